@@ -239,8 +239,8 @@ public class UIService : SerializedService
 
     public bool IsUIShowing(string handlerType) => GetUIHandler(handlerType) is { IsShowing: true };
 
-    // Whoever wants to show it now has to wait.
-    private bool TryKeepAway(string handlerType)
+    /// <summary>Whoever wants to show it now has to wait.</summary>
+    internal bool TryKeepAway(string handlerType)
     {
         var isKeptAway = KeptAway.IsHeld && KeptAway.Owners.Any(kept => kept.Value.Contains(handlerType));
         if (isKeptAway)

@@ -16,8 +16,6 @@ public sealed class SisterGamesTests : IDisposable
     [Fact]
     public void The_towns_button_shows_all_of_them_and_only_a_grown_up_gets_to_the_store()
     {
-        // None comes by itself.
-        _sisters.Write("RodedNetworkHub", """{ "Enabled": true, "Locations": [] }""");
         using var game = _sisters.Start();
         game.WaitForScreen("LandingPage");
         Towns.EnterFromTitle(game);
@@ -62,6 +60,7 @@ public sealed class SisterGamesTests : IDisposable
     [Fact]
     public void The_map_tells_of_one_after_the_other_with_a_film()
     {
+        TellOnTheMap();
         using var game = _sisters.Start("--scene", "Town");
         game.Run(3);
         foreach (var name in new[] { "Bumble Kitchen", "Tiny Rail Yard" })
@@ -112,8 +111,15 @@ public sealed class SisterGamesTests : IDisposable
         Assert.Empty(_sisters.Asked);
     }
 
+    private void TellOnTheMap() => _sisters.Write("RodedNetworkHub", """
+        {
+          "Enabled": true, "InterstitialsFirstRun": true, "Locations": [{ "Location": "Worldmap", "Type": "Video", "Enabled": true, "PaidFrequency": 1, "CloseButtonTimer": 3 }]
+        }
+        """);
+
     private void AssertNothingShows()
     {
+        TellOnTheMap();
         using var game = _sisters.Start("--scene", "Town");
         game.Run(6);
         Assert.False(game.Sees(Button));

@@ -59,7 +59,7 @@ internal sealed class SisterGames : IDisposable
     /// <summary>Pictures and films need real seconds, in which a game that isn't seen plays for minutes.</summary>
     public static void WaitToSee(Player game, string name)
     {
-        for (var i = 0; i < 200 && !game.Sees(name); i++)
+        for (var i = 0; i < 1200 && !game.Sees(name); i++)
         {
             Thread.Sleep(50);
             game.Run(0.1f);

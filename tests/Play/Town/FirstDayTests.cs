@@ -38,16 +38,18 @@ public class FirstDayTests
     {
         using var game = Player.Start("--scene", "Town", "--lessons");
         var next = 0;
-        new Pupil(game).FollowHand(End, 25 * 60, distract: () =>
+        var pupil = new Pupil(game);
+        pupil.FollowHand(End, 25 * 60, distract: () =>
         {
-            if (!game.Exists("Lessons") || Enumerable.Range(next, s_others.Length).Select(static index => s_others[index % s_others.Length]).FirstOrDefault(other => game.Exists(other) && game.Sees(other)) is not { } other)
+            // A gift fills the picture.
+            if (!game.Exists("Lessons") || game.Exists("Gift/Screen") || Enumerable.Range(next, s_others.Length).Select(static index => s_others[index % s_others.Length]).FirstOrDefault(other => game.Exists(other) && game.Sees(other)) is not { } other)
             {
                 return;
             }
             next++;
-            // The pup answers as well.
-            var (answered, place, state) = (game.Read<int>("Lessons", Answered), game.PlaceOfPup(), StateOfPup(game));
-            Assert.True(!game.TapIfSeen(other) || game.Read<int>("Lessons", Answered) != answered || game.PlaceOfPup() != place || StateOfPup(game) != state, $"{other} was silent.");
+            // The pup answers as well, and whoever has understood gets on.
+            var (step, answered, place, state) = (pupil.Step, game.Read<int>("Lessons", Answered), game.PlaceOfPup(), StateOfPup(game));
+            Assert.True(!game.TapIfSeen(other) || pupil.Step != step || game.Read<int>("Lessons", Answered) != answered || game.PlaceOfPup() != place || StateOfPup(game) != state, $"{other} was silent at {step}.");
         });
         game.Quit();
     }

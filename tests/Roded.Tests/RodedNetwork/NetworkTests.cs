@@ -15,6 +15,7 @@ using Roded.RodedNetwork.Hub;
 using Roded.RodedNetwork.Telemetry;
 using Roded.Saving;
 using Roded.Services;
+using Roded.UserData;
 
 namespace Roded.Tests.RodedNetwork;
 
@@ -61,6 +62,13 @@ public sealed class NetworkTests : NetworkTest
         Assert.Equal(("false", "true"), (listener.Events[0].Properties["reinstall"], listener.Events[^1].Properties["launch_from_first_install"]));
         Assert.DoesNotContain(listener.Events.SelectMany(static heard => heard.Properties).Select(static property => property.Key + property.Value).Concat(listener.Facts), static told => told.Contains("SKP"));
         Assert.DoesNotContain("SKP", SaveManager.Instance.Load(RodedNetworkUser.TelemetrySaveKey, ""));
+        Assert.Equal($"SKP_{DateTime.Now:yyyy-MM-dd}_Installed;TRY_NotInstalled_NotInstalled", UserDataManager.LoadString(RodedNetworkAppInstallationStatus.SaveKey));
+
+        // Who comes back without having gone was not away for fifty years.
+        ResumeLaunch.OnApplicationPaused(false);
+        ResumeLaunch.OnApplicationPaused(true);
+        ResumeLaunch.OnApplicationPaused(false);
+        Assert.DoesNotContain(listener.Events, static heard => heard.Name == "ResumeLaunch");
     }
 
     [Fact]

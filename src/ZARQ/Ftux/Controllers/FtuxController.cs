@@ -22,6 +22,10 @@ public sealed class FtuxController : BaseFtuxController
     [Authored, Needed]
     private Transform m_KestanNPCMissionAnchor;
 
+    /// <summary>More is to be found in Spirehold on that day, and a road is blocked. Where the story doesn't need it, it would only be in the way.</summary>
+    [Authored]
+    private bool m_UsesFtuxOnlyObjects;
+
     // Each blocks the road between two places.
     [Authored]
     private SceneObject m_SpireholdToBridgeBarricades;
@@ -100,6 +104,16 @@ public sealed class FtuxController : BaseFtuxController
         }
     }
 
+    /// <summary>Whether Spirehold has what is only there on that day.</summary>
+    public void SetAreas(bool areFtux)
+    {
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            areas.SetFtuxStatus(areFtux && m_UsesFtuxOnlyObjects);
+            areas.RebuildNavMeshSurface();
+        }
+    }
+
     /// <summary>A button that was missing so far is there from now on.</summary>
     public void BringButton(eUIHandlerType type)
     {
@@ -158,10 +172,9 @@ public sealed class FtuxController : BaseFtuxController
             meter.Hide(true);
             meter.Lock();
         }
-        if (CurrentFTUXStep <= eFtuxStep.LIRRA_BADGE && Locator.Get<SandboxAreaService>() is { } areas)
+        if (CurrentFTUXStep <= eFtuxStep.LIRRA_BADGE)
         {
-            areas.SetFtuxStatus(true);
-            areas.RebuildNavMeshSurface();
+            SetAreas(true);
         }
     }
 

@@ -25,11 +25,7 @@ public sealed class FtuxCatchUpToWorldMapState : FtuxUnlockWorldMapState
 
     protected override void OnThanked()
     {
-        if (Locator.Get<SandboxAreaService>() is { } areas)
-        {
-            areas.SetFtuxStatus(false);
-            areas.RebuildNavMeshSurface();
-        }
+        GetFtuxController<FtuxController>()?.SetAreas(false);
         GetFtuxController<FtuxController>()?.OpenRoads();
     }
 }

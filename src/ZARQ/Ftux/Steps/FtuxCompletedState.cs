@@ -22,11 +22,7 @@ public sealed class FtuxCompletedState : FtuxState
         SetTouches(true);
         AwaitingCallState.s_IsFirstMissionThisSession = true;
         Locator.Get<HeroModeService>()?.TryEnableService(World.HARBOR_VALE);
-        if (Locator.Get<SandboxAreaService>() is { } areas)
-        {
-            areas.SetFtuxStatus(false);
-            areas.RebuildNavMeshSurface();
-        }
+        GetFtuxController<FtuxController>()?.SetAreas(false);
         GetFtuxController<FtuxController>()?.BringButton(eUIHandlerType.CHARACTER_TRAY);
         GetFtuxController<FtuxController>()?.BringButton(eUIHandlerType.WORLD_MAP);
         Display(eUIHandlerType.TREAT_COUNTER)?.Unlock();

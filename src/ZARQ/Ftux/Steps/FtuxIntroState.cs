@@ -69,7 +69,7 @@ public sealed class FtuxIntroState : FtuxState
         (m_Kestan, m_Dorvo) = (null, null);
         if (!isCleanUp)
         {
-            Locator.Get<SandboxAreaService>()?.SetFtuxStatus(true);
+            GetFtuxController<FtuxController>()?.SetAreas(true);
         }
     }
 

@@ -37,10 +37,9 @@ public sealed class FtuxRemoveBarrierState : FtuxState
         base.ProcessStateEnded(isCleanUp);
         IfAlive(m_CharacterService)?.OnCharacterLoadedAndInitialized -= PlaySequence;
         IfAlive(m_Barricades)?.ClearCallbacks();
-        if (!isCleanUp && Locator.Get<SandboxAreaService>() is { } areas)
+        if (!isCleanUp)
         {
-            areas.SetFtuxStatus(false);
-            areas.RebuildNavMeshSurface();
+            GetFtuxController<FtuxController>()?.SetAreas(false);
         }
         (m_Barricades, m_CharacterService) = (null, null);
     }

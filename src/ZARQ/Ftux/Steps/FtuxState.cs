@@ -36,7 +36,7 @@ public abstract class FtuxState : MachineState
     private const float Near = 13;
 
     // In seconds: so long a pup stands before the hand shows how it gets on.
-    private const float Rest = 0.6f;
+    private const float Rest = 0.8f;
 
     /// <summary>What it is called, if content says no more.</summary>
     [Authored]
@@ -282,7 +282,9 @@ public abstract class FtuxState : MachineState
         if (!TryArrive() && CurrentPup is { } pup)
         {
             Locator.Get<RadarService>()?.ActivateRadarPath(pup.Transform.Position, goal.Position, playRevealSequence: true);
-            PlayHandHint(() => Alive(m_LeadsTo) ? WayAhead.From(CurrentPup, m_LeadsTo.Position) : null, HINT_TIMER_DURATION);
+            // The camera may still be on its way back.
+            (m_HandHintAnchorTransform, m_HandHintPlace) = (null, () => Alive(m_LeadsTo) ? WayAhead.From(CurrentPup, m_LeadsTo.Position) : null);
+            (m_HandHintTimerDuration, m_IsPlayingInWorldPosition, m_RestsFor) = (HINT_TIMER_DURATION, true, 0);
         }
     }
 

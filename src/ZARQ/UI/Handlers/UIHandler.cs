@@ -107,7 +107,7 @@ public class UIHandler : SceneComponent, IDisposable
 
     public virtual void StartGame()
     {
-        if (m_ShowOnStartGame)
+        if (m_ShowOnStartGame && IfAlive(m_UIService)?.TryKeepAway(UIHandlerType) != true)
         {
             Show(true);
         }
