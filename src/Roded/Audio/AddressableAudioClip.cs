@@ -33,7 +33,6 @@ public sealed class AddressableAudioClip
     /// <summary>Lets go of the sound, which the engine frees when nobody else plays it.</summary>
     public void Unload()
     {
-        SyncAddressables.Release(Path);
         Audio = null;
         Duration = CurrentTime = 0;
     }

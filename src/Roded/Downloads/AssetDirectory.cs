@@ -29,12 +29,16 @@ public abstract class AssetDirectory
     /// <summary>One that lies elsewhere stays as it is.</summary>
     public string AbsoluteToRelativePath(string absolutePath) => string.IsNullOrEmpty(absolutePath) ? "" : absolutePath.Replace(Path, "", StringComparison.Ordinal);
 
-    /// <summary>The full paths of files in one of its folders.</summary>
+    /// <summary>The full paths of files in one of its folders, or with an empty path in all of it.</summary>
     /// <param name="extension">Which names are meant: "*.png".</param>
     public IEnumerable<string> GetFileListing(string relativePath, string extension, bool recursive)
-        => Directory.Exists(RelativeToAbsolutePath(relativePath))
-            ? Directory.EnumerateFiles(RelativeToAbsolutePath(relativePath), extension, new EnumerationOptions { RecurseSubdirectories = recursive, AttributesToSkip = FileAttributes.ReparsePoint })
+    {
+        var folder = relativePath.Length == 0 ? Path : RelativeToAbsolutePath(relativePath);
+        // A pattern could name another folder.
+        return Directory.Exists(folder)
+            ? Directory.EnumerateFiles(folder, System.IO.Path.GetFileName(extension), new EnumerationOptions { RecurseSubdirectories = recursive, AttributesToSkip = FileAttributes.ReparsePoint })
             : [];
+    }
 
     protected abstract bool FileExists(string path);
 

@@ -50,13 +50,6 @@ public static class DebugWindow
         Gui.EndScroll();
     }
 
-    private static void DrawBar(float ratio, string text)
-    {
-        const int Steps = 40;
-        var done = (int)MathF.Round(Maths.Clamp01(ratio) * Steps);
-        Gui.Label($"{new string('█', done)}{new string('░', Steps - done)} {text}");
-    }
-
     private static void DrawToolbar()
     {
         Gui.BeginRow();
@@ -91,8 +84,8 @@ public static class DebugWindow
         if (ManifestManager.BulkRequest is { } bulk)
         {
             var left = ManifestManager.LocalManifest.ActiveDownloadCount;
-            DrawBar(ManifestManager.UpdateProgress, left == 0 ? "Complete" : $"Downloading file {bulk.Count - left + 1} of {bulk.Count}");
-            DrawBar(bulk.ActiveRequest?.Progress ?? 0, bulk.ActiveRequest?.RelativePath ?? "None");
+            ProgressBar.Draw(ManifestManager.UpdateProgress, left == 0 ? "Complete" : $"Downloading file {bulk.Count - left + 1} of {bulk.Count}");
+            ProgressBar.Draw(bulk.ActiveRequest?.Progress ?? 0, bulk.ActiveRequest?.RelativePath ?? "None");
         }
         Gui.BeginRow();
         var pause = PauseManager.Instance;
@@ -149,7 +142,7 @@ public static class DebugWindow
             if (file.Downloading && ManifestManager.BulkRequest is { } bulk)
             {
                 var progress = bulk.ActiveRequest?.RelativePath == path ? bulk.ActiveRequest.Progress : bulk.IsWaiting(path) ? 0 : 1;
-                DrawBar(progress, $"{MathF.Round(progress * 100)}%");
+                ProgressBar.Draw(progress, $"{MathF.Round(progress * 100)}%");
             }
             else if (outdated.Contains(path) && Gui.Button("Update"))
             {

@@ -48,8 +48,6 @@ public sealed class Transfer
     /// <summary>Bytes that nobody fills: saves need them.</summary>
     private const long LeastFreeSpace = 20 << 20;
 
-    private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(30);
-
     // By the files that grow: the last one of those that want to fill each.
     private static readonly Dictionary<string, Task> s_turns = [];
 
@@ -269,7 +267,7 @@ public sealed class Transfer
                     question.Headers.TryAddWithoutValidation("If-Range", tag);
                 }
             }
-            patience.CancelAfter(s_patience);
+            patience.CancelAfter(_order.Patience);
             var answer = await WebRequest.Client.SendAsync(question, HttpCompletionOption.ResponseHeadersRead, patience.Token);
             ResponseCode = (int)answer.StatusCode;
             var goesOn = answer.StatusCode == HttpStatusCode.PartialContent && answer.Content.Headers.ContentRange?.From == part.Length;
@@ -330,7 +328,7 @@ public sealed class Transfer
         await using var body = await answer.Content.ReadAsStreamAsync(patience.Token);
         while (true)
         {
-            patience.CancelAfter(s_patience);
+            patience.CancelAfter(_order.Patience);
             var count = await body.ReadAsync(room, patience.Token);
             if (count == 0)
             {

@@ -124,14 +124,7 @@ public sealed class RodedNetworkUser : IRodedNetworkUser
         m_UserTelemetry.ICloudEnabled = saves.IsCloudEnabled;
     }
 
-    private void OnAdvertisementsReady()
-    {
-        foreach (var service in AdvertisementHelper.RegisteredServices)
-        {
-            service.Listener.AdStatusReceived -= OnAdSeenByUser;
-            service.Listener.AdStatusReceived += OnAdSeenByUser;
-        }
-    }
+    private void OnAdvertisementsReady() => AdvertisementStatusHandler.RegisterAdvertisementCallbacks(OnAdSeenByUser);
 
     private void OnAdSeenByUser(AdStatusListener listener)
     {

@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using System.Linq;
 using Engine;
 using Engine.Assets;
 using Engine.Frame;
@@ -8,22 +7,20 @@ using Engine.Objects;
 
 namespace Roded.Utilities;
 
-/// <summary>Assets that somebody needs at once and can't wait for. Each is kept under its key until somebody lets go of it.</summary>
+/// <summary>Assets for those who can't wait. What was loaded is shared by all who use it, and the engine frees it when nobody does; copies stay until somebody lets go of their key.</summary>
 public static class SyncAddressables
 {
-    private static readonly Dictionary<string, List<Held>> s_held = [];
-
-    private sealed record Held(EngineObject Thing, bool IsCopy);
+    private static readonly Dictionary<string, List<SceneObject>> s_copies = [];
 
     /// <summary>There is content to load.</summary>
     public static bool Ready => App.IsRunning;
 
     /// <summary>Null when there is no such asset.</summary>
     [AliveOrNull]
-    public static T LoadAsset<T>(string key) where T : EngineObject
+    public static T LoadAsset<T>(string key) where T : class
     {
-        var held = HeldUnder(key);
-        return held.Find(static one => !one.IsCopy && one.Thing is T && Alive(one.Thing)) is { } known ? (T)known.Thing : Keep(held, Loading.Load<T>(key), isCopy: false);
+        ArgumentNullException.ThrowIfNull(key);
+        return Ready ? Loading.Load<T>(key) : throw new InvalidOperationException("SyncAddressables is not yet initialized.");
     }
 
     /// <summary>A copy of a template; null when there is none.</summary>
@@ -31,8 +28,7 @@ public static class SyncAddressables
     [AliveOrNull]
     public static SceneObject Instantiate(string key, Transform parent = null, bool inWorldSpace = false)
     {
-        var held = HeldUnder(key);
-        if (IfAlive(Loading.Load<SceneObject>(key)) is not { } template)
+        if (IfAlive(LoadAsset<SceneObject>(key)) is not { } template)
         {
             return null;
         }
@@ -41,38 +37,24 @@ public static class SyncAddressables
         {
             copy.Transform.SetParent(parent, keepWorldPose: true);
         }
-        return Keep(held, copy, isCopy: true);
+        if (!s_copies.TryGetValue(key, out var copies))
+        {
+            s_copies[key] = copies = [];
+        }
+        copies.Add(copy);
+        return copy;
     }
 
-    /// <summary>Copies go with it; what was only loaded stays for as long as others use it.</summary>
+    /// <summary>Its copies go.</summary>
     public static void Release(string key)
     {
         ArgumentNullException.ThrowIfNull(key);
-        if (s_held.Remove(key, out var held))
+        if (s_copies.Remove(key, out var copies))
         {
-            held.Where(static one => one.IsCopy).ToList().ForEach(static copy => Life.Destroy(copy.Thing));
+            copies.ForEach(static copy => Life.Destroy(copy));
         }
-    }
-
-    private static List<Held> HeldUnder(string key)
-    {
-        ArgumentNullException.ThrowIfNull(key);
-        if (!Ready)
-        {
-            throw new InvalidOperationException("SyncAddressables is not yet initialized.");
-        }
-        return s_held.TryGetValue(key, out var held) ? held : s_held[key] = [];
-    }
-
-    private static T Keep<T>(List<Held> held, T asset, bool isCopy) where T : EngineObject
-    {
-        if (Alive(asset))
-        {
-            held.Add(new Held(asset, isCopy));
-        }
-        return asset;
     }
 
     [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
-    private static void Forget() => s_held.Clear();
+    private static void Forget() => s_copies.Clear();
 }

@@ -25,6 +25,7 @@ public static class QuietMoments
 
     private static AutoTimer s_timer;
     private static string s_location = "";
+    private static View s_view;
     private static float s_waited;
 
     /// <summary>Nobody plays yet, or somebody looks at the map or stands in the town and does nothing.</summary>
@@ -39,7 +40,7 @@ public static class QuietMoments
     /// <summary>The latest takes the place of one that still waits.</summary>
     public static void ShowAdvertisement(string location)
     {
-        s_location = location;
+        (s_location, s_view) = (location, FlowManager.Existing?.CurrentView);
         if (s_timer is null)
         {
             s_timer = new AutoTimer(QuietSeconds) { IsHandlingPauseManager = true };
@@ -60,8 +61,8 @@ public static class QuietMoments
         {
             timer.Stop();
         }
-        // Behind others it would wait while the moment passes.
-        else if (!IsQuiet || Input.Touches.Count > 0 || AdvertisementHelper.CurrentProcessingAdService is not null)
+        // It follows nobody to another screen.
+        else if (!IsQuiet || FlowManager.Existing?.CurrentView != s_view || Input.Touches.Count > 0)
         {
             timer.Start();
         }

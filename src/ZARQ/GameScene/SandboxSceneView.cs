@@ -3,10 +3,11 @@ using System.Linq;
 using Engine.Assets;
 using Engine.Device;
 using Engine.Objects;
+using Roded.Advertising.Helpers;
 using Roded.Audio;
 using Roded.Flow;
 using Roded.FrameHooks;
-using Roded.RodedNetwork;
+using Roded.RodedNetwork.HubButton;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Flow;
@@ -95,6 +96,7 @@ public class SandboxSceneView : GameSceneView
     /// <summary>Nothing goes on that a mission or a hint would disturb.</summary>
     public bool IsInIdleSandboxMode(CheckIdleData data)
         => IsPlayerFree(data.CharacterChangingForm)
+            && !AdvertisementHelper.IsAdBeingDisplayed
             && !ItemProgressionService.PayoffInProgress(data.TreatToMeter)
             && (!data.UIDefaults || Locator.Get<UIService>() is not { IsDefaultUIShowing: false })
             && (!data.LoadingScreen || Locator.Get<LoadingScreenService>() is not { IsLoadingScreenShowingOrShown: true });
@@ -429,6 +431,10 @@ public class SandboxSceneView : GameSceneView
             if (Locator.Get<UIService>() is { IsDefaultUIShowing: false } display)
             {
                 display.ShowDefaults(false);
+            }
+            else
+            {
+                UIService.TryShowVNButtonInSandbox();
             }
             if (!ItemProgressionService.PayoffInProgress(true))
             {

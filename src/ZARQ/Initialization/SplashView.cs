@@ -3,7 +3,7 @@ using Engine.Objects;
 using Engine.Screen.Controls;
 using Roded.Flow;
 using Roded.Networking;
-using Roded.RodedNetwork;
+using Roded.RodedNetwork.Drawer;
 using Roded.Saving;
 using Roded.Videos.Views;
 

@@ -5,7 +5,7 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Networking;
-using Roded.RodedNetwork;
+using Roded.RodedNetwork.HubButton;
 using Roded.Sprites;
 using Roded.Touches;
 using Roded.UI.Components;

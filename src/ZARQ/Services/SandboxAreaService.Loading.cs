@@ -33,7 +33,17 @@ public sealed partial class SandboxAreaService
     private Action _currentSceneLoaded;
 
     /// <summary>Everything asked for is there, and what its world has in common too.</summary>
-    public bool AreAllScenesLoaded() => _loadedScenes.TrueForAll(IsSceneLoaded) && m_WorldHandler.HasFinishedLoading();
+    public bool AreAllScenesLoaded()
+    {
+        foreach (var location in _loadedScenes)
+        {
+            if (!IsSceneLoaded(location))
+            {
+                return false;
+            }
+        }
+        return m_WorldHandler.HasFinishedLoading();
+    }
 
     /// <summary>All areas were unloaded to make room for something else. The pup stands on empty ground until they are loaded again.</summary>
     public bool AreAreasAway => AutoHandlingOff.IsHeldBy(this) && !IsSceneLoaded(CurrentLocation);

@@ -70,6 +70,7 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
     private readonly Stack<int> _bloomCullingMask = [];
     private readonly ClearStage _clearStage = new();
     private int? _initialBloomCullingMask;
+    private Action<ImpulseDefinition> _shake;
     private Vector3 m_WorldSpaceCameraOffsetRatio;
     private bool m_ApplyScreenOffset = true;
     private CameraZone m_PreviousZoneCamera;
@@ -331,7 +332,7 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
         }
         Spotlight.Update(deltaTime);
         _clearStage.Update(m_CharacterService, m_MainCamera, FindWhatPlays(), deltaTime);
-        Rush.Update(CurrentCharacter, IfAlive(m_MainCamera)?.Transform, deltaTime, TriggerCameraShake);
+        Rush.Update(CurrentCharacter, IfAlive(m_MainCamera)?.Transform, deltaTime, _shake ??= TriggerCameraShake);
         camera.Lean = Rush.Lean;
         var isOn = Spotlight.Shot is not null && IfAlive(m_PreviousZoneCamera) is not { Priority: >= 0 };
         if (isOn)

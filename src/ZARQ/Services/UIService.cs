@@ -6,7 +6,7 @@ using Engine.Objects;
 using Roded.Debugging;
 using Roded.Flow;
 using Roded.Patterns;
-using Roded.RodedNetwork;
+using Roded.RodedNetwork.HubButton;
 using ZARQ.Ftux;
 using ZARQ.GameScene;
 using ZARQ.UI;
@@ -113,7 +113,18 @@ public class UIService : SerializedService
 
     /// <summary>The first of a kind, or null.</summary>
     [AliveOrNull]
-    public UIHandler GetUIHandler(string handlerType) => m_UIHandlers.Find(handler => Alive(handler) && handler.UIHandlerType == handlerType);
+    public UIHandler GetUIHandler(string handlerType)
+    {
+        // Some ask in each frame.
+        foreach (var handler in m_UIHandlers)
+        {
+            if (Alive(handler) && handler.UIHandlerType == handlerType)
+            {
+                return handler;
+            }
+        }
+        return null;
+    }
 
     /// <summary>The first of exactly this class, or null.</summary>
     [AliveOrNull]

@@ -46,8 +46,10 @@ public sealed class ClearStage
             return;
         }
         var depth = camera.WorldToViewport(thing.Position).Z + Behind;
-        foreach (var pup in pups.Characters)
+        var all = pups.Characters;
+        for (var i = 0; i < all.Count; i++)
         {
+            var pup = all[i];
             if (Alive(pup) && !pup.IsOffStage && pup is { IsDeactivated: false, IsCurrentCharacter: false, Carried.IsHeld: false } && pup.CurrentStateID == eCharacterStateID.INACTIVE
                 && camera.WorldToViewport(pup.Transform.Position) is { X: > -Edge and < 1 + Edge, Y: > -1 and < 1 + Edge, Z: > 0 } place && place.Z < depth)
             {

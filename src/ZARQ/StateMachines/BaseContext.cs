@@ -33,7 +33,18 @@ public abstract class BaseContext : SubjectObserver
 
     /// <summary>Of several with the same id the first.</summary>
     [AliveOrNull]
-    public virtual ZARQState GetState(string stateId) => m_States?.Find(state => Alive(state) && state.StateId == stateId);
+    public virtual ZARQState GetState(string stateId)
+    {
+        // Some ask in each frame.
+        foreach (var state in m_States ?? [])
+        {
+            if (Alive(state) && state.StateId == stateId)
+            {
+                return state;
+            }
+        }
+        return null;
+    }
 
     protected abstract void DoUpdate();
 

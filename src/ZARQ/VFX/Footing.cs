@@ -23,7 +23,7 @@ public sealed class Footing : SceneComponent
     protected override void OnLateFrame()
     {
         var place = Transform.Parent.Position;
-        if (place.Equals(_place))
+        if (_place is { } before && place.Equals(before))
         {
             return;
         }

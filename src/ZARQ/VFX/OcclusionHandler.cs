@@ -156,8 +156,10 @@ public sealed class OcclusionHandler : IDisposable
         {
             return;
         }
-        foreach (var pup in m_CharacterService.Characters)
+        var pups = m_CharacterService.Characters;
+        for (var i = 0; i < pups.Count; i++)
         {
+            var pup = pups[i];
             if (!Alive(pup))
             {
                 continue;

@@ -3,7 +3,7 @@ using System.Linq;
 using Engine;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.RodedNetwork;
+using Roded.RodedNetwork.HubButton;
 using Roded.UI.Components;
 using ZARQ.Services;
 using ZARQ.Worlds;

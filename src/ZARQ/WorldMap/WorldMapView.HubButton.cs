@@ -1,7 +1,7 @@
 using System;
 using Engine.Numbers;
 using Roded.Debugging;
-using Roded.RodedNetwork;
+using Roded.RodedNetwork.HubButton;
 using Roded.Touches;
 using ZARQ.Hardware;
 
@@ -21,7 +21,9 @@ public partial class WorldMapView
 
     private void RememberSettingsPlace()
     {
-        m_SettingsButtonAnchorDefaultPosition = m_SettingsButtonPanel.Transform.LocalPosition;
+        // Where it will be shown: it may not have come yet.
+        m_SettingsButtonPanel.Initialize();
+        m_SettingsButtonAnchorDefaultPosition = m_SettingsButtonPanel.DefaultLocalPosition;
         RodedNetworkHubButtonManager.RodedNetworkHubButtonStatusChanged += OnHubStatusChanged;
     }
 
@@ -115,7 +117,7 @@ public partial class WorldMapView
     {
         var isSimple = RodedNetworkHubButtonManager.CurrentButtonAnimationName.Contains(SimpleIcon, StringComparison.Ordinal);
         var room = RodedNetworkHubButtonManager.RodedNetworkHubButtonWidth + (isSimple ? SimpleOffset : ZARQHardwareManager.AspectRatio > IphoneXAspect ? SettingsOffsetVN : 0);
-        PlaceSettingsPanel(m_SettingsButtonAnchorDefaultPosition + new Vector3(room, 0, 0));
+        PlaceSettingsPanel(m_SettingsButtonAnchorDefaultPosition - new Vector3(room, 0, 0));
     }
 
     private void ResetSettingsPanel()

@@ -52,4 +52,27 @@ public class SavesTests
         Assert.Equal(1, game.Read<int>("Basket", "ToyBasket.Count"));
         game.Quit();
     }
+
+    [Fact]
+    public void What_an_older_game_has_saved_goes_on()
+    {
+        // Left by 0.1: a pup has eaten six treats.
+        var older = Path.Combine(ProjectContent.Folder, "..", "tests", "Play", "Program", "SavesOf0.1");
+        var saves = Directory.CreateTempSubdirectory("hound-squad-").FullName;
+        foreach (var file in Directory.EnumerateFiles(older, "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(saves, Path.GetRelativePath(older, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+        using (var game = Player.Start("--user", saves, "--scene", "Town", "--lessons"))
+        {
+            game.Run(10);
+            Assert.Equal(6, game.Read<int>("Town/Rewards", "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount"));
+            // Who has played before is no beginner.
+            Assert.True(game.Sees("Town/Hud/Pups/Panel/Button"));
+            game.Quit();
+        }
+        Directory.Delete(saves, recursive: true);
+    }
 }

@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using System.Linq;
+using System.Threading;
 using Roded.Tests.Networking;
 
 namespace Play;
@@ -44,6 +45,27 @@ internal sealed class SisterGames : IDisposable
     public string[] Asked => [.. Server.Questions.Select(static question => question.Path)];
 
     public Player Start(params string[] options) => OnlineGame.GoOnline(Player.StartAmong(Browser.Folder, ["--content", Content, .. options]));
+
+    /// <summary>Chooses the shirt that the words describe, as somebody can who reads.</summary>
+    public static void PassGate(Player game)
+    {
+        game.WaitForScreen("AgeGate");
+        game.Run(0.5f);
+        var shirt = game.Read<string>("AgeGate", "AgeGate.Challenge._answer");
+        game.Tap("Keypad/Shirts/Shirt" + Enumerable.Range(1, 6).First(number => game.Read<string>($"Keypad/Shirts/Shirt{number}/Label", "TextGraphic.Text") == shirt));
+        game.WaitWithout("AgeGate");
+    }
+
+    /// <summary>Pictures and films need real seconds, in which a game that isn't seen plays for minutes.</summary>
+    public static void WaitToSee(Player game, string name)
+    {
+        for (var i = 0; i < 1200 && !game.Sees(name); i++)
+        {
+            Thread.Sleep(50);
+            game.Run(0.1f);
+        }
+        game.WaitToSee(name);
+    }
 
     /// <summary>Another document under the same name.</summary>
     public void Write(string name, string document) => File.WriteAllText(Path.Combine(Content, "Configs", name + ".json"), document);

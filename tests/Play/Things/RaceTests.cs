@@ -21,7 +21,7 @@ public class RaceTests
         game.Tap(Race);
         game.WaitForState(Race, "Runs");
         var rival = game.Read<string>(Race, "WorldObjectRacingController.m_AIRaceController.m_Character.SceneObject.Name");
-        var (seconds, changes, wasAhead) = (0f, 0, false);
+        var (seconds, unseen, changes, wasAhead) = (0f, 0, 0, false);
         while (game.StateOf(Race) == "Runs")
         {
             Assert.True(seconds < 75, $"after {seconds} s only {game.Read<float>(Race, "WorldObjectRacingController.PlayerRatio")} of the race is over");
@@ -30,8 +30,10 @@ public class RaceTests
             changes += lead > 0 == wasAhead ? 0 : 1;
             wasAhead = lead > 0;
             Assert.InRange(lead, -14, 8);
-            Assert.True(game.Sees(Pup) && game.Sees(rival), $"after {seconds} s one of both isn't in the picture");
+            unseen += game.Sees(Pup) && game.Sees(rival) ? 0 : 1;
         }
+        // Only where one camera gives way to another.
+        Assert.InRange(unseen, 0, 2);
         Assert.True(changes > 2, $"the lead changed only {changes} times");
         // Whoever taps steadily is better than the first opponent, and whoever only watches isn't.
         if (tapsEachSecond is 0 or >= 1)

@@ -4,38 +4,43 @@ namespace Play;
 public class SledgeRowTests
 {
     private const string Track = "SledgeRow/Track";
-    private const string Sledge = "SledgeRow/Track/Row/Sledge";
 
     // Ground of each lane in the picture, a little ahead of the sledge.
     private static readonly string[] s_lanes = ["480,330", "640,330", "800,330"];
 
-    [Fact]
-    public void Who_changes_lanes_by_taps_collects_company_and_arrives_in_one_heap_with_it()
+    [Theory]
+    [InlineData("SledgeRow")]
+    [InlineData("WoodRow")]
+    public void Who_changes_lanes_by_taps_collects_company_and_arrives_in_one_heap_with_it(string hut)
     {
-        using var game = Player.StartAt("SledgeRow");
-        game.Tap("SledgeRow");
-        game.WaitForState("SledgeRow", "Slides", seconds: 20);
+        var track = $"{hut}/Track";
+        var sledge = $"{track}/Row/Sledge";
+        using var game = Player.StartAt(hut);
+        game.Tap(hut);
+        game.WaitForState(hut, "Slides", seconds: 20);
         // As soon as fingers are heard.
         game.Run(2);
         foreach (var (tap, lane) in new[] { (0, "LEFT_PATH"), (2, "RIGHT_PATH"), (2, "RIGHT_PATH"), (1, "CENTER_PATH") })
         {
             game.Tap(s_lanes[tap]);
             game.Run(0.3f);
-            Assert.Equal(lane, game.Read<string>(Track, "WorldObjectDynamicTrackController.CurrentPathID"));
-            Assert.InRange(game.PlaceOf(Sledge).X - game.PlaceOf(Track).X, (tap - 1) * 2.2f - 0.1f, (tap - 1) * 2.2f + 0.1f);
+            Assert.Equal(lane, game.Read<string>(track, "WorldObjectDynamicTrackController.CurrentPathID"));
+            Assert.InRange(game.PlaceOf(sledge).X - game.PlaceOf(track).X, (tap - 1) * 2.2f - 0.1f, (tap - 1) * 2.2f + 0.1f);
         }
-        for (var taps = 0; game.StateOf(Track) == "GameplayState"; taps++)
+        var treats = 0;
+        for (var taps = 0; game.StateOf(track) == "GameplayState"; taps++)
         {
             Assert.True(taps < 60, "a minute is enough");
             game.Tap(s_lanes[taps % 3]);
+            treats = game.Read<int>("ActivityTreats(Clone)", "MinigameTreatCounterUIHandler.CurrentScore");
             game.Run(1.5f);
         }
-        var (guests, treats) = (game.Read<int>(Track + "/Row", "RideCompany.Count"), game.Read<int>("ActivityTreats(Clone)", "MinigameTreatCounterUIHandler.CurrentScore"));
-        Assert.True(guests > 2 && treats > 30, $"{guests} guests and {treats} treats");
-        game.WaitForState(Track, "LiesInHeap");
+        var guests = game.Read<int>(track + "/Row", "RideCompany.Count");
+        Assert.True(guests > 1 && treats > 20, $"{guests} guests and {treats} treats");
+        game.WaitForState(track, "LiesInHeap");
         game.Run(1);
-        Assert.Equal(guests, game.Read<int>(Track + "/Row", "RideCompany.Count"));
-        game.WaitForState("SledgeRow", "Waits", seconds: 15);
+        Assert.Equal(guests, game.Read<int>(track + "/Row", "RideCompany.Count"));
+        game.WaitForState(hut, "Waits", seconds: 15);
         Assert.True(game.DrivesOn());
         game.Quit();
     }

@@ -101,6 +101,59 @@ public class AdvertisingTests : RodedTest
         Assert.Equal(["DEFAULTSERVICE"], AdvertisementHelper.Configuration.AdServices);
     }
 
+    [Theory]
+    [InlineData(""" "7" """, 7, eShowInterstitialResult.SUCCESS)]
+    [InlineData("7", 7, eShowInterstitialResult.SUCCESS)]
+    [InlineData("8", 7, eShowInterstitialResult.REQUIRED_KEY_CHECK_FAILED)]
+    [InlineData("true", 0, eShowInterstitialResult.REQUIRED_KEY_CHECK_FAILED)]
+    public void What_a_place_needs_is_looked_for_in_the_saves(string wanted, int saved, eShowInterstitialResult refused)
+    {
+        SaveManager.Instance.Save("Treats", saved, allowICloud: true);
+        Begin("""{ "Enabled": true, "ListOfAdServices": ["Cards"], "CooldownIntervals": {} }""", $$"""{ "Location": "Sandbox", "Enabled": true, "PaidFrequency": 1, "RequiredKeys": { "Treats": {{wanted}} } }""");
+        Assert.Equal(refused, AdvertisementHelper.GetAdWrapper<CardService>().CanShowInterstitial("Sandbox", "", 0, ignoreTimers: false));
+    }
+
+    [Fact]
+    public void A_place_with_odd_values_is_read_as_far_as_it_makes_sense()
+    {
+        Begin("""{ "Enabled": true }""", """
+            { "Location": "Sandbox", "Id": 7, "Priority": "", "PaidFrequency": "3", "ShowCloseButton": "perhaps", "Enabled": true, "RequiredKeys": "none" }, "Map", { "Location": "Shop" }
+            """);
+        var rules = AdvertisementHelper.GetAdWrapper<CardService>().Configuration;
+        Assert.Equal(["Sandbox", "Default", "Shop"], rules.Locations.Select(static entry => entry.Location));
+        var entry = rules.Locations[0];
+        Assert.Equal((null, 0, 3, true, null, "Interstitial"), (entry.Id, entry.Priority, entry.PaidFrequency, entry.ShowCloseButton, entry.RequiredKeys, entry.EntryPoint));
+        rules.AddLocation(AdConfig.AdEntry.Empty with { Location = "Shop", Id = "late" });
+        rules.AddLocation(AdConfig.AdEntry.Empty with { Location = "Beach" });
+        Assert.Equal("Sandbox, Default, Shop, Beach", string.Join(", ", rules.Locations.Select(static place => place.Location)));
+        Assert.Equal(rules.Locations[2], AdConfig.AdEntry.FromHashtable(rules.Locations[2].ToHashtable()) with { EntryPoint = "Interstitial" });
+    }
+
+    [Theory]
+    [InlineData("", false)]
+    [InlineData(""" "AdvertisementWarningEnabled": true, """, true)]
+    [InlineData(""" "AdvertisementWarningEnabled": true, "AdvertisementWarningFrequency": 0, """, false)]
+    [InlineData(""" "AdvertisementWarningEnabled": true, "AdvertisementWarningShowOnce": true, """, false)]
+    public void A_grown_up_is_warned_as_often_as_the_configuration_wants(string rules, bool isWarned)
+    {
+        Begin($$"""{ {{rules}} "Enabled": true }""", "");
+        Assert.Equal(isWarned, AdvertisementHelper.ShouldShowAdvertisementWarning());
+    }
+
+    [Fact]
+    public void Who_sells_for_another_is_told_once()
+    {
+        AdvertisementHelper.SecondaryAdService = "POSTERS";
+        Assert.Equal(("POSTERS", "CARDS"), Providers());
+        Assert.Equal(("CARDS", null), Providers());
+
+        static (string, string) Providers()
+        {
+            var told = AdvertisementTelemetry.GetTelemetryEvent(new("ADIMPRESSION", AdConfig.AdEntry.Empty, "CARDS", includeMediationData: true, "")).GetParameters;
+            return (told["provider"], told.GetValueOrDefault("mediationService"));
+        }
+    }
+
     [Fact]
     public void What_is_for_every_third_attempt_shows_at_the_third()
     {

@@ -115,6 +115,39 @@ public sealed class AssetRequestTests : RodedTest
         Assert.Equal(told.StartsWith('s') ? 1 : 0, _server.Questions.Count(static question => question.Method == "GET"));
     }
 
+    [Theory]
+    [InlineData(true, "One.txt failed completed", 1)]
+    [InlineData(false, "One.txt failed Two.txt completed", 2)]
+    public void One_file_of_many_that_does_not_come_ends_all_or_only_itself(bool endsAll, string told, int asked)
+    {
+        Serve("One.txt", "one");
+        Serve("Two.txt", "two");
+        var heard = new List<string>();
+        // One is named twice, and of another nobody knows what it is.
+        var request = new BulkRequest("Maps", ["One.txt", "", "One.txt", "Map.exe", "Two.txt"]) { AbortOnChildRequestFailed = endsAll };
+        request.OnChildRequestSucceeded += done => heard.Add(done.RelativePath);
+        request.OnSucceeded += _ => heard.Add("succeeded");
+        request.OnFailed += _ => heard.Add("failed");
+        request.OnCompleted += _ => heard.Add("completed");
+        request.StartDownload();
+        Until(() => heard.Contains("completed"));
+        Assert.Equal((told, FailReason.InvalidRequest), (string.Join(' ', heard), request.FailReason));
+        Assert.Equal((4, 3, asked), (request.Count, request.RequestQueue.Count, _server.Questions.Count));
+    }
+
+    [Fact]
+    public void Whoever_waits_for_a_turn_that_never_comes_hears_of_it()
+    {
+        _server.Answering = static _ => new("", AfterSeconds: 60);
+        var downloader = AssetDownloader.Instance;
+        downloader.SetMaxConcurrentRequests(1);
+        var requests = new[] { "One.txt", "Two.txt", "Two.txt" }.Select(static path => RequestFactory.CreateRequest(path).StartDownload()).ToArray();
+        downloader.ClearRequestQueue();
+        Assert.Equal([false, true, true], requests.Select(static request => request.IsDone));
+        downloader.AbortAllRequests();
+        Assert.True(requests[0].IsDone);
+    }
+
     [Fact]
     public void Another_picture_stands_for_one_that_does_not_come()
     {

@@ -8,7 +8,7 @@ namespace Roded.Tests.Utilities;
 public sealed class SyncAddressablesTests : RodedTest
 {
     [Fact]
-    public void What_is_needed_at_once_is_kept_until_somebody_lets_go_of_it()
+    public void Copies_stay_until_somebody_lets_go_of_their_key()
     {
         Write("Ball.template.json", """{ "at": [1, 0, 0] }""");
         var shelf = new SceneObject("Shelf") { Transform = { Position = new(5, 0, 0) } };

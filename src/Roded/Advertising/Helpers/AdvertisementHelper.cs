@@ -173,6 +173,7 @@ public static partial class AdvertisementHelper
         s_playTimeTracker?.Dispose();
         s_playTimeTracker = new PlayTimeTracker(SecondsInMinute);
         s_playTimeTracker.StartTimer();
+        App.Quitting -= OnApplicationQuitting;
         App.Quitting += OnApplicationQuitting;
     }
 

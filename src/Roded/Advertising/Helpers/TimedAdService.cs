@@ -70,7 +70,7 @@ public static class TimedAdService
             return;
         }
         AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
-        AdvertisementConsole.LogServiceResponse(AdvertisementConsole.eLevel.INFO, $"{location} {result}");
+        AdvertisementConsole.LogServiceResponse(AdvertisementConsole.eLevel.INFO, $"{(result ? "something" : "nothing")} is there for {location}");
         if (result)
         {
             Guard.Raise(TimedAdReady, LocationName);

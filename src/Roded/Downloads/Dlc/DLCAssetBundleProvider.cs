@@ -1,6 +1,7 @@
 using System;
 using System.Linq;
 using Engine.Assets;
+using Roded.Debugging;
 
 namespace Roded.Downloads.Dlc;
 
@@ -9,9 +10,13 @@ internal sealed class DLCAssetBundleProvider(DLCService service) : IContentBring
 {
     public bool TryBring(string key, Action<string> ended)
     {
-        if (FindPack(key) is not { } pack || service.IsPackPlayable(pack) || service.GetDeliveryMode(pack) != PackDeliveryMode.RodedDownload
-            || IfAlive(service.GetSettings())?.AutomaticDownloadsEnabled == false)
+        if (FindPack(key) is not { } pack || service.IsPackPlayable(pack) || service.GetDeliveryMode(pack) != PackDeliveryMode.RodedDownload)
         {
+            return false;
+        }
+        if (IfAlive(service.GetSettings())?.AutomaticDownloadsEnabled == false)
+        {
+            Devorni.LogWarning(nameof(DLCAssetBundleProvider), "Trying to download a DLC asset with Automatic Downloads disabled. " + key);
             return false;
         }
         service.DownloadPackAsync(pack, _ => ended(null), (_, error) => ended(string.Join(' ', error.Messages)), null, downloadIfMissing: true, displayErrorPopups: true);

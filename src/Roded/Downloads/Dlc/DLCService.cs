@@ -297,6 +297,8 @@ public abstract class DLCService : IDLCService
     {
         if (_isOutOfDateContentUpdated || _packsBeingUpdated.Count > 0 || _updateContentOnInitialization?.Invoke() != true)
         {
+            DebugLogger.Log("Not updating out of date content because of one of the following: "
+                + $"updated already: {_isOutOfDateContentUpdated}, on its way: {_packsBeingUpdated.Count}, wanted by somebody: {_updateContentOnInitialization is not null}");
             return;
         }
         foreach (var packName in GetOutOfDateContent().Keys)

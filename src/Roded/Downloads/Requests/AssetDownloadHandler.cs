@@ -63,10 +63,11 @@ public sealed class AssetDownloadHandler(DownloadFolder persistentFolder, string
     }
 
     /// <param name="hash">What the file must be; empty when nobody knows.</param>
-    public void Send(string address, IReadOnlyDictionary<string, string> headers, string hash)
+    /// <param name="patience">Seconds in which something must come.</param>
+    public void Send(string address, IReadOnlyDictionary<string, string> headers, string hash, float patience)
     {
         _startTime = Clock.Now;
-        _transfer = Transfer.Start(new TransferOrder(address, persistentFolder, completedName) { Beginning = _working, Hash = hash, Headers = headers, IsRefused = IsError });
+        _transfer = Transfer.Start(new TransferOrder(address, persistentFolder, completedName) { Beginning = _working, Hash = hash, Headers = headers, IsRefused = IsError, Patience = TimeSpan.FromSeconds(patience) });
     }
 
     /// <summary>What has come stays.</summary>

@@ -308,7 +308,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
         {
             Devorni.Log(nameof(AssetDownloader), "Resuming Request: " + RelativePath);
         }
-        handler.Send(RemoteUri, _headers.Headers, IsUnlisted || TransferOrder.AlgorithmOf(_serverHash) is null ? "" : _serverHash);
+        handler.Send(RemoteUri, _headers.Headers, IsUnlisted || TransferOrder.AlgorithmOf(_serverHash) is null ? "" : _serverHash, TimeoutDuration);
         var reason = FailReason.None;
         while (!handler.IsComplete)
         {

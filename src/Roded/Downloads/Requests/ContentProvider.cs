@@ -54,7 +54,7 @@ public sealed class ContentProvider
     }
 
     /// <param name="completed">Called when it is over; for a kept one before this returns.</param>
-    /// <param name="cleanup">Counts the file among those to keep.</param>
+    /// <param name="cleanup">Says as well that nothing else is needed; see <see cref="QueueCachedAssetsCleanup"/>.</param>
     public void Download(string uri, Action completed = null, CleanupCacheRequestInfo cleanup = null)
     {
         ArgumentNullException.ThrowIfNull(uri);
@@ -130,7 +130,7 @@ public sealed class ContentProvider
     /// <summary>One more who will say what he needs before anything is thrown away.</summary>
     public void RequiresCachedAssetCleanup() => _cleanupsRequired++;
 
-    /// <summary>Says what somebody needs. When everybody has, the rest of the folder goes.</summary>
+    /// <summary>Somebody has asked for all that he needs. When everybody has, the rest of the folder goes.</summary>
     public void QueueCachedAssetsCleanup(CleanupCacheRequestInfo cleanup)
     {
         ArgumentNullException.ThrowIfNull(cleanup);

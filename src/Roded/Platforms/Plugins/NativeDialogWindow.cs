@@ -1,5 +1,6 @@
 using System;
 using Engine.Device;
+using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
@@ -23,14 +24,23 @@ public sealed class NativeDialogWindow : SceneComponent
     [Authored]
     private Button[] _buttons = [];
 
+    /// <summary>The game's own, unless somebody shows another.</summary>
+    [Authored]
+    private Image _sign;
+
     [Authored]
     private RectTransform _panel;
 
     [Authored]
     private RectTransform _buttonRow;
 
+    /// <summary>Answered or not.</summary>
+    public event Action Closed;
+
     private IButton _backButton;
     private bool _isCancellable;
+
+    public Sprite Sign { set => _sign.Sprite = value; }
 
     public void Show(string title, string message, string[] labels, bool isCancellable, Action<int> pressed)
     {
@@ -74,5 +84,6 @@ public sealed class NativeDialogWindow : SceneComponent
         {
             _backButton.IsEnabled = true;
         }
+        Guard.Raise(Closed);
     }
 }

@@ -1,3 +1,4 @@
+using System;
 using System.Collections;
 using System.Linq;
 using Engine.Numbers;
@@ -21,18 +22,21 @@ public sealed class ConfigURIs
         Creatives = [.. list.OfType<Hashtable>().Select(static entry => new CreativeInfo { URI = entry.GetValue("URI", ""), Weight = entry.GetValue("Weight", DefaultWeight) })],
     };
 
-    public void CalculateWeightedCreative()
+    /// <param name="canShow">Draws only from those that it lets through, if there are any.</param>
+    public void CalculateWeightedCreative(Predicate<string> canShow = null)
     {
-        var index = GetRandomWeightedIndex();
-        WeightSelectedURI = index < 0 ? WeightSelectedURI : Creatives[index].URI;
+        var possible = canShow is null ? Creatives : Array.FindAll(Creatives, creative => canShow(creative.URI));
+        possible = possible.Length > 0 ? possible : Creatives;
+        var index = GetRandomWeightedIndex(possible);
+        WeightSelectedURI = index < 0 ? WeightSelectedURI : possible[index].URI;
     }
 
-    private int GetRandomWeightedIndex()
+    private static int GetRandomWeightedIndex(CreativeInfo[] creatives)
     {
-        var sum = Creatives.Sum(static creative => creative.Weight);
+        var sum = creatives.Sum(static creative => creative.Weight);
         var drawn = SharedRandom.Value;
         var reached = 0f;
-        return System.Array.FindIndex(Creatives, creative => drawn <= (reached += creative.Weight / sum));
+        return Array.FindIndex(creatives, creative => drawn <= (reached += creative.Weight / sum));
     }
 }
 

@@ -25,7 +25,7 @@ public abstract class AppDistributor : IAppDistributor
     {
     }
 
-    protected static void InvokeStoreViewOpened(bool isOpen) => Guard.Raise(s_storeViewOpened, isOpen);
+    internal static void InvokeStoreViewOpened(bool isOpen) => Guard.Raise(s_storeViewOpened, isOpen);
 
     /// <summary>Whatever a catalogue names: only pages that nobody can change on their way.</summary>
     public static void OpenUrl(string url)

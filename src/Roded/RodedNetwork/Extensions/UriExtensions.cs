@@ -14,6 +14,23 @@ public static class UriExtensions
     public static string BuildAssetUri(this string assetName)
         => string.IsNullOrEmpty(assetName) || !CoreServices.TryGet<IRodedNetworkService>(out _) ? "" : string.Format(CultureInfo.InvariantCulture, RodedNetworkService.Uri, assetName);
 
+    /// <summary>All icons of some apps, and with them what frames them.</summary>
+    /// <param name="frames">Names, some of them empty.</param>
+    public static List<string> BuildIconUris(IEnumerable<string> apps, params IEnumerable<string> frames)
+    {
+        ArgumentNullException.ThrowIfNull(apps);
+        var addresses = new List<string>();
+        foreach (var app in apps)
+        {
+            RodedNetworkCreativesConfiguration.GetAppMetadata(app)?.IconURIInfo.BuildAssetUri(addresses);
+        }
+        if (addresses.Count > 0)
+        {
+            addresses.AddRange(frames.Where(static frame => frame.Length > 0).Select(BuildAssetUri));
+        }
+        return addresses;
+    }
+
     /// <summary>Adds where each of them lies.</summary>
     public static void BuildAssetUri(this ConfigURIs creatives, ICollection<string> addresses)
     {

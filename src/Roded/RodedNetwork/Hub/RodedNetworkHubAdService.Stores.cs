@@ -15,6 +15,9 @@ public sealed partial class RodedNetworkHubAdService
 {
     private static RodedNetworkHubAgeGate m_AgeGate;
 
+    // What lies behind the gate.
+    private static CachedAd m_CurrentCachedAd;
+
     public static event Action OnAgeGateSuccess;
 
     /// <summary>Without success.</summary>
@@ -25,55 +28,70 @@ public sealed partial class RodedNetworkHubAdService
 
     internal static bool IsGateOpen => m_AgeGate is not null;
 
-    internal static void OnTapped(RodedNetworkHubMoreRodedAdService popup, UIIcon.IconMetadata icon)
+    public static void EnabledHubTouches()
     {
-        var ad = popup.Ad;
+        s_interstitial.EnableTouches();
+        s_hubButton.EnableTouches();
+    }
+
+    private static void OnInterstitialAdTapped(UIIcon.IconMetadata icon)
+    {
+        Note(m_CachedInterstitialAd, icon);
+        OnDownloadButtonFired(m_CachedInterstitialAd);
+    }
+
+    private static void OnHubButtonAdTapped(UIIcon.IconMetadata icon)
+    {
+        var position = Note(m_CachedHubButtonAd, icon);
+        UserActivity.AddHubButtonAppTappedPosition(position);
+        AgeGateTelemetry.AddProperty(AgeGateTelemetry.ParentPositionNumber, position);
+        OnDownloadButtonFired(m_CachedHubButtonAd);
+    }
+
+    private static string Note(CachedAd ad, UIIcon.IconMetadata icon)
+    {
         ad.TappedIcon = icon;
         var position = Text(icon.AppPosition);
         UserActivity.AddToHubTelemery(UserActivity.AppPosition, position);
-        if (popup == s_hubButton)
-        {
-            UserActivity.AddHubButtonAppTappedPosition(position);
-            AgeGateTelemetry.AddProperty(AgeGateTelemetry.ParentPositionNumber, position);
-        }
-        OnDownloadButtonFired(popup);
+        return position;
     }
 
-    private static void OnDownloadButtonFired(RodedNetworkHubMoreRodedAdService popup)
+    private static void OnDownloadButtonFired(CachedAd ad)
     {
-        popup.Ad.NbDownloadTapped++;
+        ad.NbDownloadTapped++;
         UserActivity.TapCTAVNHub();
         if (SuppressExitGate)
         {
-            popup.EnableTouches();
-            OpenProductStorePage(popup.Ad);
+            EnabledHubTouches();
+            OpenProductStorePage(ad);
             return;
         }
         // The gate shows what it leads to.
-        if (m_AgeGate is not null || !Alive(popup.Ad.TappedIcon.IconTexture))
+        if (m_AgeGate is not null || !Alive(ad.TappedIcon.IconTexture))
         {
-            popup.EnableTouches();
+            EnabledHubTouches();
             return;
         }
-        var app = popup.Ad.TappedIcon.AppAcronym;
+        var app = ad.TappedIcon.AppAcronym;
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.AppName, app);
+        m_CurrentCachedAd = ad;
         m_AgeGate = new RodedNetworkHubAgeGate();
-        m_AgeGate.Show(popup.Ad, result => AgeGateClosed(popup, result), popup.Ad.TappedIcon.IconTexture, RodedNetworkCreativesConfiguration.GetAppMetadata(app)?.EndCardText ?? app);
+        m_AgeGate.Show(ad, AgeGateClosed, ad.TappedIcon.IconTexture, RodedNetworkCreativesConfiguration.GetAppMetadata(app)?.EndCardText ?? app);
     }
 
-    private static void AgeGateClosed(RodedNetworkHubMoreRodedAdService popup, AgeGateChallengeResult result)
+    private static void AgeGateClosed(AgeGateChallengeResult result)
     {
-        popup.EnableTouches();
-        if (result == AgeGateChallengeResult.Success && popup.Ad is { } ad)
+        EnabledHubTouches();
+        if (result == AgeGateChallengeResult.Success)
         {
-            OpenProductStorePage(ad);
+            OpenProductStorePage(m_CurrentCachedAd);
             Guard.Raise(OnAgeGateSuccess);
         }
         else
         {
             Guard.Raise(OnAgeGateClosed);
         }
-        m_AgeGate = null;
+        (m_AgeGate, m_CurrentCachedAd) = (null, null);
     }
 
     private static void OpenProductStorePage(CachedAd ad)

@@ -27,8 +27,20 @@ public sealed partial class RodedNetworkHubAdService
     /// <summary>Stands for the places of all buttons, whose own names end with it.</summary>
     public const string HubButton = "HubButton";
 
+    // One doesn't take the other's window away.
     private static readonly RodedNetworkHubMoreRodedAdService s_interstitial = new();
     private static readonly RodedNetworkHubMoreRodedAdService s_hubButton = new();
+
+    private static CachedAd m_CachedInterstitialAd;
+    private static CachedAd m_CachedHubButtonAd;
+
+    static RodedNetworkHubAdService()
+    {
+        s_interstitial.ButtonTapped += OnInterstitialAdTapped;
+        s_interstitial.AdDismissed += OnInterstitialAdDismissed;
+        s_hubButton.ButtonTapped += OnHubButtonAdTapped;
+        s_hubButton.AdDismissed += OnHubButtonAdDismissed;
+    }
 
     /// <summary>The first icon is here, or won't come.</summary>
     public static event Action OnIntialized;
@@ -47,7 +59,6 @@ public sealed partial class RodedNetworkHubAdService
         Configuration = DataAsset.Create<RodedNetworkHubCampaignConfiguration>();
         Configuration.ServerResponseReceived += OnServerResponseReceived;
         Configuration.Load();
-        LocalizedHeaderRequest.Init();
     }
 
     public static RodedNetworkHubCampaignConfiguration Configuration { get; private set; }
@@ -63,50 +74,59 @@ public sealed partial class RodedNetworkHubAdService
         {
             UserActivity.AddToHubTelemery(UserActivity.ButtonAnimation, "Automatic");
         }
-        Cache(s_interstitial, entry);
+        Cache(s_interstitial, ref m_CachedInterstitialAd, entry);
     }
 
-    public static void CacheHubButtonAd(AdConfig.AdEntry entry) => Cache(s_hubButton, entry);
+    public static void CacheHubButtonAd(AdConfig.AdEntry entry) => Cache(s_hubButton, ref m_CachedHubButtonAd, entry);
 
-    public static bool IsInterstitialAdCached(AdConfig.AdEntry entry) => IsCached(s_interstitial, entry);
+    public static bool IsInterstitialAdCached(AdConfig.AdEntry entry) => IsCached(s_interstitial, m_CachedInterstitialAd, entry);
 
-    public static bool IsHubButtonAdCached(AdConfig.AdEntry entry) => IsCached(s_hubButton, entry);
+    public static bool IsHubButtonAdCached(AdConfig.AdEntry entry) => IsCached(s_hubButton, m_CachedHubButtonAd, entry);
 
-    public static void PlayInterstitialAd() => Play(s_interstitial);
+    public static void PlayInterstitialAd() => Play(s_interstitial, m_CachedInterstitialAd);
 
-    public static void PlayHubButtonAd() => Play(s_hubButton);
+    public static void PlayHubButtonAd() => Play(s_hubButton, m_CachedHubButtonAd);
 
-    public static void ClearInterstitialAdCache() => s_interstitial.UnLoadPopup();
+    public static void ClearInterstitialAdCache() => Clear(s_interstitial, ref m_CachedInterstitialAd);
 
-    public static void ClearHubButtonAdCache() => s_hubButton.UnLoadPopup();
+    public static void ClearHubButtonAdCache() => Clear(s_hubButton, ref m_CachedHubButtonAd);
 
     internal static void SendStatus(AdvertisementServiceStatus status) => Guard.Raise(HubAdStatusUpdated, status);
 
-    /// <summary>It has closed.</summary>
-    internal static void OnDismissed(RodedNetworkHubMoreRodedAdService popup, CachedAd ad)
+    private static void OnInterstitialAdDismissed()
     {
+        UserActivity.SetCDNAnalytics(MoreRodedView.LastDownloadRequest);
+        OnDismissed(ref m_CachedInterstitialAd);
+    }
+
+    private static void OnHubButtonAdDismissed()
+    {
+        OnDismissed(ref m_CachedHubButtonAd);
+        if (RodedNetworkHubWrapper.HubTrigger == RodedNetworkHubWrapper.eHubTrigger.HUB_BUTTON_TAPPED)
+        {
+            RodedNetworkHubWrapper.HubTrigger = RodedNetworkHubWrapper.eHubTrigger.NONE;
+        }
+    }
+
+    private static void OnDismissed(ref CachedAd shown)
+    {
+        var ad = shown;
+        shown = null;
         SuppressExitGate = false;
         UserActivity.AddToHubTelemery(UserActivity.NBDownloadTapped, Text(ad.NbDownloadTapped));
-        if (popup == s_interstitial)
-        {
-            UserActivity.SetCDNAnalytics(MoreRodedView.LastDownloadRequest);
-        }
-        if (m_AgeGate is not null)
+        if (IsGateOpen)
         {
             FlowManager.Existing?.TriggerAction("CLOSE");
         }
         SendStatus(AdvertisementServiceStatus.AdDismissed);
-        if (popup == s_hubButton && RodedNetworkHubWrapper.HubTrigger == RodedNetworkHubWrapper.eHubTrigger.HUB_BUTTON_TAPPED)
-        {
-            RodedNetworkHubWrapper.HubTrigger = RodedNetworkHubWrapper.eHubTrigger.NONE;
-        }
+        ad.Clear();
         Resources.ReleaseUnused();
     }
 
-    private static void Cache(RodedNetworkHubMoreRodedAdService popup, AdConfig.AdEntry entry)
+    private static void Cache(RodedNetworkHubMoreRodedAdService popup, ref CachedAd cached, AdConfig.AdEntry entry)
     {
-        popup.UnLoadPopup();
-        var ad = new CachedAd { AdEntry = entry };
+        Clear(popup, ref cached);
+        var ad = cached = new CachedAd { AdEntry = entry };
         SetCurrentRequest(entry, ad);
         if (ad.CurrentServingRequest is not { Apps.Count: > 0 } request)
         {
@@ -118,6 +138,13 @@ public sealed partial class RodedNetworkHubAdService
         popup.Cache(ad);
     }
 
+    private static void Clear(RodedNetworkHubMoreRodedAdService popup, ref CachedAd cached)
+    {
+        popup.UnLoadPopup();
+        cached?.Clear();
+        cached = null;
+    }
+
     // The first campaign that names the place.
     private static void SetCurrentRequest(AdConfig.AdEntry entry, CachedAd ad)
     {
@@ -125,24 +152,24 @@ public sealed partial class RodedNetworkHubAdService
         ad.CurrentServingRequest = IfAlive(Configuration)?.Locations.FirstOrDefault(campaign => campaign.Locations.Contains(key));
     }
 
-    private static bool IsCached(RodedNetworkHubMoreRodedAdService popup, AdConfig.AdEntry entry)
+    private static bool IsCached(RodedNetworkHubMoreRodedAdService popup, CachedAd ad, AdConfig.AdEntry entry)
     {
-        if (!popup.IsCached || !RodedNetworkHubLayoutConfiguration.IsValidLayout(popup.Ad.Layout.Name, entry.AdType()))
+        if (!popup.IsCached || !RodedNetworkHubLayoutConfiguration.IsValidLayout(ad.Layout.Name, entry.AdType()))
         {
             return false;
         }
-        popup.Ad.AdEntry = entry;
+        ad.AdEntry = entry;
         return true;
     }
 
-    private static void Play(RodedNetworkHubMoreRodedAdService popup)
+    private static void Play(RodedNetworkHubMoreRodedAdService popup, CachedAd ad)
     {
         if (!popup.IsCached)
         {
             SendStatus(AdvertisementServiceStatus.AdDisplayFailed);
             return;
         }
-        var layout = popup.Ad.Layout.Name.ToString();
+        var layout = ad.Layout.Name.ToString();
         UserActivity.AddToHubTelemery(UserActivity.HubType, layout);
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.HubType, layout);
         popup.Show();
@@ -167,6 +194,7 @@ public sealed partial class RodedNetworkHubAdService
             OnDownloadComplete();
             return;
         }
+        LocalizedHeaderRequest.Init();
         others.ForEach(media.Keep);
         foreach (var icon in icons)
         {
@@ -182,6 +210,7 @@ public sealed partial class RodedNetworkHubAdService
     {
         (OnIntialized, HubAdStatusUpdated, OnAgeGateSuccess, OnAgeGateClosed) = (null, null, null, null);
         (Configuration, m_AgeGate, SuppressExitGate) = (null, null, false);
+        (m_CachedInterstitialAd, m_CachedHubButtonAd, m_CurrentCachedAd) = (null, null, null);
         s_interstitial.Forget();
         s_hubButton.Forget();
     }

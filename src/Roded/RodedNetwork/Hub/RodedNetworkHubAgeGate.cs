@@ -1,5 +1,6 @@
 using System;
 using System.Globalization;
+using Engine.Assets;
 using Engine.Drawing;
 using Roded.AgeGates;
 using Roded.AgeGates.Challenges;
@@ -29,6 +30,7 @@ public sealed class RodedNetworkHubAgeGate
             ChallengeParameters =
             {
                 [ExitGateImageChallenge.Keys.ImageShapeGate] = icon,
+                [ExitGateImageChallenge.Keys.MaskShapeGate] = Resources.Load<Texture>("Sprites/Apps/IconMask"),
                 [ExitGateImageChallenge.Keys.AppName] = appTitle,
                 [AgeGateChallenge.ChangeToLayer] = HubLayer,
             },

@@ -21,15 +21,15 @@ public sealed class RodedNetworkHubLayoutConfiguration
     private static readonly List<eLayout> m_LocationTriggerStaticLayouts = [eLayout.ImagePopup];
     private static readonly List<eLayout> m_LocationTriggerVideoLayouts = [eLayout.VideoPopup];
 
+    // Places with looks of their own. There are none yet.
+    private readonly List<TargetedLocation> m_TargetedLocations = [];
+
     private readonly Dictionary<eLayout, Layout> m_Layouts = new[]
     {
         new Layout(eLayout.VideoPopup, ["VideoPopupTrigger"]),
         new Layout(eLayout.ImagePopup, ["ImagePopup"]),
         new Layout(eLayout.LargeIcons, ["LargeIcons"]),
     }.ToDictionary(static layout => layout.Name);
-
-    /// <summary>Places with looks of their own.</summary>
-    public List<TargetedLocation> TargetedLocations { get; } = [];
 
     public static bool IsValidLayout(eLayout layout, AdConfig.AdType type) => LayoutsFor(type).Contains(layout);
 
@@ -38,7 +38,7 @@ public sealed class RodedNetworkHubLayoutConfiguration
     public Layout GetRandomLayout(AdConfig.AdEntry entry, AdConfig.AdType type)
     {
         ArgumentNullException.ThrowIfNull(entry);
-        var layouts = TargetedLocations.LastOrDefault(target => target.Location == entry.Location)?.SupportedLayouts ?? LayoutsFor(type);
+        var layouts = m_TargetedLocations.LastOrDefault(target => target.Location == entry.Location)?.SupportedLayouts ?? LayoutsFor(type);
         return GetLayoutFromType(layouts.Count == 0 ? eLayout.VideoPopup : layouts[SharedRandom.Range(0, layouts.Count)]);
     }
 

@@ -84,7 +84,7 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
         _cachedAd = ad;
         SceneObject.KeepAcrossScenes();
         SceneObject.SetActive(false);
-        foreach (var template in ad.Layout.Sections.Select(static section => RodedNetworkHubMoreRodedAdService.Load<MoreRodedView>("Prefabs/Layouts/Landscape/{0}/", section)).Where(Alive))
+        foreach (var template in ad.Layout.Sections.Select(static section => RodedNetworkHubMoreRodedAdService.Load<MoreRodedView>("Prefabs/Layouts/Landscape/{0}/" + section)).Where(Alive))
         {
             var view = Instantiate(template, m_LayoutContainer);
             view.ButtonTapped = DownloadTapped;
@@ -143,10 +143,10 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
         OnAdDisplayed?.Invoke();
     }
 
-    public void EnableTouches() => m_CanvasGroup.BlocksTouches = m_CanvasGroup.IsInteractable = true;
+    public void EnableTouches() => (m_CanvasGroup.BlocksTouches, m_CanvasGroup.Alpha) = (true, 1);
 
-    /// <summary>It still keeps them from the game behind it.</summary>
-    public void DisableTouches() => m_CanvasGroup.IsInteractable = false;
+    /// <summary>A gate takes its place. What lies behind both still keeps touches from the game.</summary>
+    public void DisableTouches() => (m_CanvasGroup.BlocksTouches, m_CanvasGroup.Alpha) = (false, 0);
 
     public void OnClosePressed()
     {
@@ -159,23 +159,32 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
             UserActivity.AddToHubTelemery(UserActivity.VideoSkippedTime, ((int)_skipTimeTracker.TimeElapsed).ToString(CultureInfo.InvariantCulture));
         }
         GiveBack();
+        ClearCache();
+    }
+
+    /// <summary>To be called before it is destroyed: one that was never seen has no last hook.</summary>
+    public void CleanUpCallbacks()
+    {
+        GiveBack();
+        OnAdDismissed = OnAdDisplayed = OnAdCacheSucceeded = OnAdCacheFailed = null;
+        OnDownloadTapped = null;
+        CleanUpViews();
+    }
+
+    protected override void OnDestroyed() => CleanUpCallbacks();
+
+    // It has been seen, and the next one is about another game.
+    private void ClearCache()
+    {
         SceneObject.SetActive(false);
         OnAdDismissed?.Invoke();
     }
 
-    /// <summary>To be called before it is destroyed: one that was never seen has no last hook.</summary>
-    internal void CleanUp()
+    private void CleanUpViews()
     {
-        GiveBack();
-        _closeButtonTimer?.Dispose();
-        _skipTimeTracker?.Dispose();
-        OnAdDismissed = OnAdDisplayed = OnAdCacheSucceeded = OnAdCacheFailed = null;
-        OnDownloadTapped = null;
         _cacheViews.ForEach(static view => view.Release());
         _cacheViews.Clear();
     }
-
-    protected override void OnDestroyed() => CleanUp();
 
     private void GiveBack()
     {
@@ -184,6 +193,8 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
             return;
         }
         _isShown = false;
+        _closeButtonTimer?.Dispose();
+        _skipTimeTracker?.Dispose();
         m_CloseButton.Released -= OnCloseButtonReleased;
         App.PauseChanged -= OnAppPaused;
         RodedInternetReachability.Existing?.ReachabilityChanged -= InternetStatusChange;

@@ -1,3 +1,4 @@
+using System;
 using System.Globalization;
 using System.Linq;
 using Engine.Assets;
@@ -9,49 +10,54 @@ using Roded.Debugging;
 
 namespace Roded.RodedNetwork.Hub;
 
-/// <summary>Makes one popup and keeps it until it has been shown.</summary>
+/// <summary>Makes the window of one popup and keeps it until it has been shown.</summary>
 public sealed class RodedNetworkHubMoreRodedAdService
 {
+    private RodedNetworkHubMoreRoded m_RodedNetworkHubMoreRoded;
+    private bool m_MoreRodedIsShowing;
+
+    /// <summary>Somebody wants to see more of a game.</summary>
+    public event Action<UIIcon.IconMetadata> ButtonTapped;
+
+    public event Action AdDismissed;
+
     public static RodedNetworkHubLayoutConfiguration LayoutConfiguration { get; } = new();
 
-    /// <summary>What it is about; null without a popup.</summary>
-    public CachedAd Ad { get; private set; }
-
-    public bool MoreRodedIsShowing { get; private set; }
+    public bool MoreRodedIsShowing => m_MoreRodedIsShowing;
 
     [AliveOrNull]
-    public RodedNetworkHubMoreRoded MoreRodedHub { get; private set; }
+    public RodedNetworkHubMoreRoded MoreRodedHub => IfAlive(m_RodedNetworkHubMoreRoded);
 
-    public bool IsCached => Alive(MoreRodedHub) && MoreRodedHub.IsCached;
+    /// <summary>All that is in it is here.</summary>
+    public bool IsCached => MoreRodedHub is { IsCached: true };
 
     public void Cache(CachedAd ad)
     {
+        ArgumentNullException.ThrowIfNull(ad);
         UnLoadPopup();
-        Ad = ad;
-        MoreRodedHub = SetupHubPopup(ad.AdEntry);
-        if (!Alive(MoreRodedHub))
+        m_RodedNetworkHubMoreRoded = SetupHubPopup(ad.AdEntry);
+        if (MoreRodedHub is not { } window)
         {
             OnAdCacheFailed();
             return;
         }
-        MoreRodedHub.OnAdCacheSucceeded = OnAdCacheSucceeded;
-        MoreRodedHub.OnAdCacheFailed = OnAdCacheFailed;
-        MoreRodedHub.OnAdDismissed = OnAdDismissed;
-        MoreRodedHub.OnAdDisplayed = OnAdDisplayed;
-        MoreRodedHub.OnDownloadTapped = OnDownloadTapped;
-        MoreRodedHub.Cache(ad);
+        window.OnAdCacheSucceeded = OnAdCacheSucceeded;
+        window.OnAdCacheFailed = OnAdCacheFailed;
+        window.OnAdDismissed = OnAdDismissed;
+        window.OnAdDisplayed = OnAdDisplayed;
+        window.OnDownloadTapped = OnDownloadTapped;
+        window.Cache(ad);
     }
 
     public void Show() => MoreRodedHub?.Show();
 
     public void UnLoadPopup()
     {
-        if (Alive(MoreRodedHub))
+        if (MoreRodedHub is { } window)
         {
-            MoreRodedHub.CleanUp();
-            Life.Destroy(MoreRodedHub.SceneObject);
+            window.CleanUpCallbacks();
+            Life.Destroy(window.SceneObject);
         }
-        Ad?.Clear();
         Forget();
     }
 
@@ -59,29 +65,28 @@ public sealed class RodedNetworkHubMoreRodedAdService
 
     public void DisableTouches() => MoreRodedHub?.DisableTouches();
 
-    internal void Forget() => (MoreRodedHub, Ad, MoreRodedIsShowing) = (null, null, false);
+    internal void Forget() => (m_RodedNetworkHubMoreRoded, m_MoreRodedIsShowing) = (null, false);
 
     // Made for the shape of the screen, or else for the narrowest.
     [AliveOrNull]
-    internal static T Load<T>(string path, string name) where T : SceneComponent
+    internal static T Load<T>(string path) where T : SceneComponent
     {
-        var template = new[] { RodedNetworkHardwareSettings.PlayerAspect, ePlayerAspect._4x3 }
-            .Select(aspect => Resources.Load<SceneObject>(string.Format(CultureInfo.InvariantCulture, path, aspect) + name)).FirstOrDefault(Alive);
+        var template = new[] { RodedNetworkHardwareSettings.PlayerAspect, ePlayerAspect._4x3 }.Select(aspect => Resources.Load<SceneObject>(string.Format(CultureInfo.InvariantCulture, path, aspect))).FirstOrDefault(Alive);
         if (!Alive(template))
         {
-            Devorni.LogError($"There is no \"{name}\" for the popup with other games.");
+            Devorni.LogError($"The popup with other games lacks \"{path}\".");
             return null;
         }
         return template.GetComponent<T>();
     }
 
     private static RodedNetworkHubMoreRoded SetupHubPopup(AdConfig.AdEntry entry)
-        => Load<RodedNetworkHubMoreRoded>("Prefabs/Hub/Landscape/{0}/", entry.AdType() == AdConfig.AdType.HubButton ? "RodedNetworkHubMoreRoded" : "RodedNetworkHubMoreRoded_VideoAd") is { } window
+        => Load<RodedNetworkHubMoreRoded>(entry.AdType() == AdConfig.AdType.HubButton ? "Prefabs/Hub/Landscape/{0}/RodedNetworkHubMoreRoded" : "Prefabs/Hub/Landscape/{0}/RodedNetworkHubMoreRoded_VideoAd") is { } window
             ? Life.Instantiate(window) : null;
 
     private void OnAdDisplayed()
     {
-        MoreRodedIsShowing = true;
+        m_MoreRodedIsShowing = true;
         RodedNetworkHubAdService.SendStatus(AdvertisementServiceStatus.AdDisplayed);
     }
 
@@ -95,11 +100,11 @@ public sealed class RodedNetworkHubMoreRodedAdService
 
     private void OnAdDismissed()
     {
-        var ad = Ad;
-        MoreRodedIsShowing = false;
-        RodedNetworkHubAdService.OnDismissed(this, ad);
+        var window = m_RodedNetworkHubMoreRoded;
+        m_MoreRodedIsShowing = false;
+        Guard.Raise(AdDismissed);
         // Whoever heard of it may have asked for the next one already.
-        if (Ad == ad)
+        if (m_RodedNetworkHubMoreRoded == window)
         {
             UnLoadPopup();
         }
@@ -108,6 +113,6 @@ public sealed class RodedNetworkHubMoreRodedAdService
     private void OnDownloadTapped(UIIcon.IconMetadata icon)
     {
         DisableTouches();
-        RodedNetworkHubAdService.OnTapped(this, icon);
+        Guard.Raise(ButtonTapped, icon);
     }
 }

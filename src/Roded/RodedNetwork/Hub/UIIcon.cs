@@ -24,24 +24,38 @@ public sealed class UIIcon : SceneComponent
     [Authored]
     private TappableHubAsset m_AssetType = TappableHubAsset.Ico;
 
+    /// <summary>Its name stands in two lines, and not in one.</summary>
+    [Authored]
+    private bool SplitTitle;
+
     [Authored]
     private ZUIText m_AppNameLine1;
 
-    /// <summary>Without a second line, the first has the whole name.</summary>
     [Authored]
     private ZUIText m_AppNameLine2;
 
-    public IconMetadata Metadata { get; private set; }
+    [Authored]
+    private ZUIText m_SingleLineAppName;
+
+    private IconMetadata m_IconMetadata;
+
+    public IconMetadata Metadata => m_IconMetadata;
 
     public void SetupIcon(Texture texture, string storeKey, string appNameLine1, string appNameLine2, string appName, string assetName, int position)
     {
-        Metadata = new IconMetadata(appNameLine1, appNameLine2, storeKey, appName, assetName, texture, position);
+        m_IconMetadata = new IconMetadata(appNameLine1, appNameLine2, storeKey, appName, assetName, texture, position);
         // What is missing is a picture without size.
         m_IconImage.SceneObject.SetActive(Alive(texture) && texture.Width > 0);
         m_IconImage.SetTexture(texture);
-        var hasTwoLines = Alive(m_AppNameLine2);
-        IfAlive(m_AppNameLine1)?.Text = hasTwoLines ? appNameLine1 : $"{appNameLine1} {appNameLine2}".Trim();
-        IfAlive(m_AppNameLine2)?.Text = appNameLine2;
+        if (SplitTitle)
+        {
+            m_AppNameLine1.Text = appNameLine1;
+            m_AppNameLine2.Text = appNameLine2;
+        }
+        else
+        {
+            m_SingleLineAppName.Text = $"{appNameLine1} {appNameLine2}".Trim();
+        }
     }
 
     protected override void OnEnabled() => IfAlive(m_Button)?.Released += OnIconClicked;

@@ -229,6 +229,16 @@ public class CharacterRaceController : BaseCharacterController, ISpeaker
         }
     }
 
+    /// <summary>For one that has lost touch: it speeds up to this.</summary>
+    /// <inheritdoc cref="HoldBack"/>
+    public void UrgeOn(float velocity, float deltaTime)
+    {
+        if (Alive(m_TrackMovementContext) && CurrentVelocity < velocity)
+        {
+            m_TrackMovementContext.ForceVelocity(Maths.MoveTowards(CurrentVelocity, velocity, BRAKING * deltaTime));
+        }
+    }
+
     public void SetAIDifficulty(int difficulty) => m_AIDifficulty = difficulty;
 
     public float GetAIRaceStartRatio() => IfAlive(m_AIDifficultyProgression)?.GetAIRaceStartBoostRatio(m_AIDifficulty) ?? 1;

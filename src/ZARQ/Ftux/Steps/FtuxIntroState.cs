@@ -1,5 +1,6 @@
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.FrameHooks;
 using Roded.Saving;
 using ZARQ.Characters;
 using ZARQ.NPC;
@@ -40,7 +41,6 @@ public sealed class FtuxIntroState : FtuxState
         m_Dorvo = Locator.Get<CharacterService>()?.GetCharacter(CharacterID.DorvoInVehicle);
         if (Locator.Get<SandboxCameraService>() is { } cameras)
         {
-            cameras.TurnOffMainCamera();
             cameras.PrioritiseFtuxIntroFinalVirtualCamera(true);
         }
         IfAlive(m_Kestan)?.WorldObject?.Transform.Position = s_outOfSight;
@@ -49,6 +49,7 @@ public sealed class FtuxIntroState : FtuxState
         Locator.Get<SandboxAreaService>()?.SetFtuxStatus(false);
         m_LeftSeconds = film.Duration + Patience;
         film.Play(OnIntroDone);
+        DelayCall.ByOneFrame(LeaveTown);
     }
 
     public override void UpdateMachineState(float deltaTime)
@@ -69,6 +70,15 @@ public sealed class FtuxIntroState : FtuxState
         if (!isCleanUp)
         {
             GetFtuxController<FtuxController>()?.SetAreas(true);
+        }
+    }
+
+    // The film's own camera comes a frame late: without the town's the picture would be black, and on a slow machine for long.
+    private void LeaveTown()
+    {
+        if (IsRunning)
+        {
+            Locator.Get<SandboxCameraService>()?.TurnOffMainCamera();
         }
     }
 

@@ -6,7 +6,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
 using Roded.Networking;
-using Roded.RodedNetwork;
+using Roded.RodedNetwork.HubButton;
 using Roded.Sprites;
 using Roded.UI.Components;
 using ZARQ.NPC;

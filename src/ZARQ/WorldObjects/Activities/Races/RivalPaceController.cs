@@ -15,6 +15,10 @@ public sealed class RivalPaceController : WorldObjectBaseController
     /// <summary>How much faster than the player it may be for each metre that it is nearer than <see cref="m_Farthest"/>.</summary>
     private const float EASE = 1.5f;
 
+    // In metres, and in metres a second faster than the player.
+    private const float OUT_OF_TOUCH = 6;
+    private const float CATCHING_UP = 3;
+
     /// <summary>Seconds that it stays ahead before it dawdles.</summary>
     private const float AHEAD_TIME = 4;
 
@@ -78,6 +82,11 @@ public sealed class RivalPaceController : WorldObjectBaseController
         }
         m_Seconds += deltaTime;
         var lead = Lead;
+        if (lead < -OUT_OF_TOUCH)
+        {
+            // Also where its taps count for nothing.
+            m_Rival.UrgeOn(m_Player.CurrentVelocity + CATCHING_UP, deltaTime);
+        }
         if (m_Player.Vehicle.TraveledDistance > m_Length * LAST_STRETCH)
         {
             Decide(lead, deltaTime);

@@ -36,6 +36,10 @@ public sealed class RideCompany : SceneComponent
     [Authored]
     private float m_SitHeight = 1.15f;
 
+    /// <summary>There is no room for more: whoever is bumped into then stays where it is.</summary>
+    [Authored]
+    private int m_MostGuests = 16;
+
     private readonly List<Guest> m_Guests = [];
     private readonly Collider[] m_Near = new Collider[8];
 
@@ -46,6 +50,10 @@ public sealed class RideCompany : SceneComponent
 
     public void Join(Transform guest)
     {
+        if (m_Guests.Count >= m_MostGuests)
+        {
+            return;
+        }
         guest.SetParent(Transform, keepWorldPose: true);
         var place = guest.LocalPosition;
         var before = m_Guests.FindAll(other => MathF.Abs(other.Lane - place.X) < 0.5f).Count;

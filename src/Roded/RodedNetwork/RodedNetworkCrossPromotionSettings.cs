@@ -1,0 +1,23 @@
+using Engine.Objects;
+using Roded.Initialization;
+
+namespace Roded.RodedNetwork;
+
+/// <summary>Megabytes.</summary>
+public enum DeviceMemory
+{
+    _512_Or_Lower = 512,
+    _1024_Or_Lower = 1024,
+    _2048_Or_Lower = 2048,
+}
+
+public sealed class RodedNetworkCrossPromotionSettings : ModuleSettings
+{
+    /// <summary>Small devices have enough to do with this game.</summary>
+    [Authored]
+    public bool DisabledOnLowEnd { get; private set; }
+
+    /// <summary>What counts as small.</summary>
+    [Authored]
+    public DeviceMemory UnSupportedMemory { get; private set; } = DeviceMemory._512_Or_Lower;
+}

@@ -1,0 +1,64 @@
+using System;
+using System.Collections.Generic;
+using System.Diagnostics;
+using System.Linq;
+using Engine;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.WorldObjects;
+using ZARQ.Worlds;
+
+namespace Play;
+
+/// <summary>What a race takes, which nobody should notice.</summary>
+[Collection(Collection)]
+public sealed class RaceCostTests : TownInside
+{
+    private readonly List<long> _allocated = [];
+    private readonly List<double> _milliseconds = [];
+
+    private static WorldObject Race => WorldObjectService.GetFirstWorldObjectWithTag(eWorldObjectTag.STADIUM_RACE);
+
+    private static string State => Race.Context.CurrentMachineState.StateId;
+
+    [Fact]
+    public void Ten_races_take_no_more_memory_than_the_first_and_driving_takes_none()
+    {
+        Start();
+        Assert.True(TravelTo(Location.Brumbo_Hub) && TravelTo(Location.Brumbo_Stadium));
+        Run(3);
+        var sizes = new List<long>();
+        Race.Context.SetState("Gathers");
+        for (var race = 0; race < 10; race++)
+        {
+            for (var i = 0; i < 6000 && !State.StartsWith("Chooses", StringComparison.Ordinal); i++)
+            {
+                Frames(State == "Runs" && race > 0);
+                if (i % 30 == 0)
+                {
+                    Pup.GetCharacterController<CharacterRaceController>().CurrentRaceInputHandler?.TriggerAccelerate();
+                }
+            }
+            Assert.StartsWith("Chooses", State);
+            sizes.Add(GC.GetTotalMemory(forceFullCollection: true));
+            Race.GetController<WorldObjectRacingController>().OnRaceRestart();
+        }
+        _allocated.Sort();
+        _milliseconds.Sort();
+        Assert.True(sizes[^1] < sizes[1] * 1.03, string.Join(", ", sizes.Select(static size => size / 1_000_000)));
+        // No more than the town itself takes when nothing happens.
+        Assert.InRange(_allocated[_allocated.Count / 2], 0, 500);
+        Assert.InRange(_milliseconds[_milliseconds.Count / 2], 0, 2);
+    }
+
+    private void Frames(bool isMeasured)
+    {
+        var (before, began) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
+        App.RunFrame(Frame);
+        if (isMeasured)
+        {
+            _milliseconds.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+            _allocated.Add(GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+    }
+}
