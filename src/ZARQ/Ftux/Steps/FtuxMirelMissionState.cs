@@ -30,6 +30,7 @@ public sealed class FtuxMirelMissionState : FtuxState
 
     private Character m_MovingPup;
     private float m_MovingSeconds;
+    private float m_BusySeconds;
     private SandboxAreaService m_SandboxAreaService;
     private bool m_HasAutoMoveStarted;
     private bool m_AreMudRampsDisabled;
@@ -68,6 +69,16 @@ public sealed class FtuxMirelMissionState : FtuxState
             && IfAlive(m_SandboxAreaService) is { IsMergingNavigation: false } areas && Alive(areas.GetSandboxAreaHandler(Location.PetSalon)))
         {
             StartAutoMove(pup);
+        }
+        if (!m_HasAutoMoveStarted && CurrentPup is { } busy)
+        {
+            // The soap may have taken it to a plaything that waits for a finger, and nothing answers there now.
+            m_BusySeconds = busy.CurrentStateID == eCharacterStateID.IDLE ? 0 : m_BusySeconds + deltaTime;
+            if (m_BusySeconds > LongestMove)
+            {
+                m_BusySeconds = 0;
+                busy.ForceSetIdle();
+            }
         }
         if (Alive(m_MovingPup) && (m_MovingSeconds += deltaTime) > LongestMove)
         {
