@@ -72,7 +72,7 @@ public sealed class StatisticsOverlay : DeveloperPage
             return;
         }
         var lines = _dataLabels.Values.Select(static label => label.Text).Append($"Average fps: {_average.Text}").ToList();
-        var place = new Rect(10, Window.Height * 0.45f, Width, lines.Count * LineHeight + 8);
+        var place = new Rect(10, Window.Height * 0.5f, Width, lines.Count * LineHeight + 8);
         Gui.Label(place, string.Join('\n', lines), s_style);
         if (Gui.Button(new Rect(place.X, place.Max.Y, Width, ButtonHeight), "Snapshot"))
         {

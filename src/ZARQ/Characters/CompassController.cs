@@ -6,6 +6,7 @@ using Engine.Objects;
 using Roded.Debugging;
 using ZARQ.Entity;
 using ZARQ.Services;
+using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 using ZARQ.Worlds;
 
@@ -239,6 +240,7 @@ public sealed class CompassController : BaseCharacterController, ICharacterNotif
     {
         if (!Alive(part.RepairTarget) || part.RepairTarget.Id is not { } id)
         {
+            DebugUtilities.LogNullValue(part.RepairTarget, "RepairTarget");
             Devorni.LogError($"[CompassController] The part {part.SceneObject.Name} has nothing that it could repair.", this);
             return;
         }

@@ -10,6 +10,7 @@ using Roded.Saving;
 using ZARQ.Audio;
 using ZARQ.Ftux;
 using ZARQ.Services;
+using ZARQ.TrailPack.Character;
 using ZARQ.Worlds;
 
 namespace ZARQ.Characters;
@@ -48,6 +49,7 @@ public class TrailPackService : SerializedService
     private readonly Dictionary<int, Transform> m_CachedSpawnPoints = [];
     private int m_CurrentPointIndex;
     private Character m_Character;
+    private bool m_InBusyActivity;
     private SceneObject _look;
     private bool _isCalled;
 
@@ -76,7 +78,10 @@ public class TrailPackService : SerializedService
     }
 
     /// <summary>They take part in something else.</summary>
-    public bool InBusyActivity { get; set; }
+    public bool InBusyActivity { get => m_InBusyActivity; set => m_InBusyActivity = value; }
+
+    /// <summary>The thing that has stopped them, or null while they ride by themselves.</summary>
+    public object StoppedBy { get; set; }
 
     /// <summary>Null while everything is where it belongs.</summary>
     public Borrowed Loan { get; private set; }
@@ -146,6 +151,19 @@ public class TrailPackService : SerializedService
             }
         }
         return threshold >= smallest;
+    }
+
+    /// <summary>Called by whoever has stopped them, and goes. It must take them neither along nor their time.</summary>
+    public void LetGo(object thing)
+    {
+        if (thing is null || StoppedBy != thing)
+        {
+            return;
+        }
+        (StoppedBy, InBusyActivity) = (null, false);
+        Character?.Carried.PutDown(null);
+        Character?.GetCharacterController<ZQJActivityController>()?.SetZQJActivityState(eZQJActivityStateID.LEAVE_RACE);
+        SendOff();
     }
 
     public void Borrow(Borrowed what) => SetLoan(what);

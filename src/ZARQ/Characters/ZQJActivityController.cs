@@ -40,6 +40,7 @@ public class ZQJActivityController : BaseCharacterController, ICharacterNotifica
     private eRewardValueType _rewardValueType = eRewardValueType.REPEATABLE_SINGLE_GOAL;
 
     private readonly PupTreatSpawner m_PupTreatSpawner = new();
+    private TrailPackRepairController m_FixableToBreak;
     private float _waits;
     private NavigationController m_PlayerNavigationController;
     private CharacterSpeedController m_PlayerSpeedController;
@@ -80,7 +81,7 @@ public class ZQJActivityController : BaseCharacterController, ICharacterNotifica
 
     /// <summary>What they are after.</summary>
     [AliveOrNull]
-    public TrailPackRepairController FixableToBreak { get => IfAlive(field); set; }
+    public TrailPackRepairController FixableToBreak { get => IfAlive(m_FixableToBreak); set => m_FixableToBreak = value; }
 
     public override void Initialize(Character character)
     {

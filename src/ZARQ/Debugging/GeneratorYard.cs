@@ -1,6 +1,7 @@
 using Engine.Objects;
 using Roded.Procedural.StagedParametric;
 using Tiles;
+using ZARQ.Utilities;
 
 namespace ZARQ.Debugging;
 
@@ -16,11 +17,13 @@ public sealed class GeneratorYard : SceneComponent
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
+        SimulationTimeDisplay.StartRecording();
         _world.Create();
         foreach (var quad in _world.SceneObject.GetComponentsInChildren<SetQuad>())
         {
             quad.UpdateMesh(updateNeighbours: false);
         }
         _builder.GenerateMap();
+        SimulationTimeDisplay.StopRecording(printToConsole: false, titleMsg: null);
     }
 }

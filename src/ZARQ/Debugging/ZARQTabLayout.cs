@@ -28,6 +28,7 @@ public sealed class ZARQTabLayout : ContentElement
         Gui.BeginRow();
         DisableGameAudio = Switch(DisableGameAudio, "No sound", DisableGameAudioToggled);
         DisableContentRelease = Switch(DisableContentRelease, "No films about new worlds", DisableContentReleaseToggled);
+        SandboxAreasEditorScene.AlwaysDrawActualSizeColliders = Gui.Toggle(SandboxAreasEditorScene.AlwaysDrawActualSizeColliders, "Areas and stored ways");
         if (GameConstants.WorldToLocation[World.DEBUG_WORLD].Count > 0 && Gui.Button("To the debug world"))
         {
             OnGoToDebugLocationClicked();

@@ -340,15 +340,15 @@ public class NPCMissionService : SerializedService
     /// <summary>Dots lead there, along the way that was laid for it or else along the pup's own.</summary>
     public void ShowWayTo(NPCMissionEntityData place)
     {
-        if (place is null || Locator.Get<RadarService>() is not { } radar)
+        if (place is null || Locator.Get<RadarService>() is not { } radar || Locator.Get<CharacterService>()?.CurrentCharacter is not { } pup)
         {
             return;
         }
-        if (radar.HasPathTo(place.Id))
+        if (radar.HasPathTo(place.Id, pup.Transform.Position))
         {
             radar.ActivateRadarPath(place.Id, playRevealSequence: true, skipRevealSequence: false);
         }
-        else if (Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
+        else
         {
             radar.ActivateRadarPath(pup.Transform.Position, place.WorldPosition, playRevealSequence: true);
         }

@@ -2,11 +2,14 @@ using System;
 using System.Collections;
 using System.Collections.Generic;
 using System.Globalization;
+using System.Linq;
 using Engine;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
+using Engine.Screen.Pages;
+using Roded.Colors;
 using Roded.Debugging;
 using Roded.Json;
 using ZARQ.Audio;
@@ -28,6 +31,8 @@ public sealed class RadarService : IService
     private const float LongestCast = 10;
     private const float ShortestSegment = 0.00001f;
 
+    private const float GizmoRadius = 0.1f;
+
     // In seconds.
     private const float BetweenLooks = 0.4f;
     private const float ShowsWayFor = 3;
@@ -35,8 +40,13 @@ public sealed class RadarService : IService
     // Dots that are shown before the pup sets out.
     private const int FirstDots = 9;
 
+    // Who is further away than this from where a stored way begins has a way of its own.
+    private const float BeginsWithin = 14;
+
     private readonly Dictionary<string, List<Vector3>> m_GoalPaths = [];
     private readonly List<Vector3> m_WaypointPositions = [];
+    private readonly List<Color> m_GizmoColours = [];
+    private bool m_PlayDotsSFX = true;
     private RadarPath m_RadarPath;
     private float m_UntilLook;
     private bool m_IsWayToBeShown;
@@ -49,7 +59,7 @@ public sealed class RadarService : IService
 
     public bool IsHandlingPauseManager => true;
 
-    public bool PlayDotsSFX { get; set; } = true;
+    public bool PlayDotsSFX { get => m_PlayDotsSFX; set => m_PlayDotsSFX = value; }
 
     /// <summary>Lays dots along a way, from its last point back to its first.</summary>
     public static void AddNavMeshWaypoints(List<Vector3> points, ref List<Vector3> positions, float spacing)
@@ -125,8 +135,31 @@ public sealed class RadarService : IService
         m_IsWayToBeShown |= playRevealSequence;
     }
 
-    /// <summary>Somebody has stored a way to it.</summary>
-    public bool HasPathTo(string goalId) => !string.IsNullOrEmpty(goalId) && m_GoalPaths.ContainsKey(goalId);
+    /// <summary>Somebody has stored a way to it that begins here.</summary>
+    public bool HasPathTo(string goalId, Vector3 from)
+        => !string.IsNullOrEmpty(goalId) && m_GoalPaths.TryGetValue(goalId, out var path) && path.Count > 0 && Vector3.Distance(path[0], from) < BeginsWithin;
+
+    /// <summary>All stored ways, each in a colour of its own, for whoever lays them.</summary>
+    public void DrawGizmos()
+    {
+        if (m_GizmoColours.Count != m_GoalPaths.Count)
+        {
+            m_GizmoColours.Clear();
+            m_GizmoColours.AddRange(m_GoalPaths.Select(static _ => (Color)new HSLColor(SharedRandom.Range(0f, 360f), SharedRandom.Range(0.6f, 1f), SharedRandom.Range(0.4f, 0.7f))));
+        }
+        foreach (var (i, path) in m_GoalPaths.Values.Index())
+        {
+            Gizmos.Color = m_GizmoColours[i];
+            for (var point = 0; point < path.Count; point++)
+            {
+                Gizmos.DrawSphere(path[point], GizmoRadius);
+                if (point > 0)
+                {
+                    Gizmos.DrawLine(path[point - 1], path[point]);
+                }
+            }
+        }
+    }
 
     public void HideRadarPath()
     {

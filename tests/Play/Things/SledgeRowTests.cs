@@ -3,8 +3,6 @@ namespace Play;
 /// <summary>Down three lanes, with everybody whom one bumps into.</summary>
 public class SledgeRowTests
 {
-    private const string Track = "SledgeRow/Track";
-
     // Ground of each lane in the picture, a little ahead of the sledge.
     private static readonly string[] s_lanes = ["480,330", "640,330", "800,330"];
 
@@ -14,7 +12,6 @@ public class SledgeRowTests
     public void Who_changes_lanes_by_taps_collects_company_and_arrives_in_one_heap_with_it(string hut)
     {
         var track = $"{hut}/Track";
-        var sledge = $"{track}/Row/Sledge";
         using var game = Player.StartAt(hut);
         game.Tap(hut);
         game.WaitForState(hut, "Slides", seconds: 20);
@@ -25,7 +22,7 @@ public class SledgeRowTests
             game.Tap(s_lanes[tap]);
             game.Run(0.3f);
             Assert.Equal(lane, game.Read<string>(track, "WorldObjectDynamicTrackController.CurrentPathID"));
-            Assert.InRange(game.PlaceOf(sledge).X - game.PlaceOf(track).X, (tap - 1) * 2.2f - 0.1f, (tap - 1) * 2.2f + 0.1f);
+            Assert.InRange(game.PlaceOfPup().X - game.PlaceOf(track).X, (tap - 1) * 2.2f - 0.1f, (tap - 1) * 2.2f + 0.1f);
         }
         var treats = 0;
         for (var taps = 0; game.StateOf(track) == "GameplayState"; taps++)
@@ -45,23 +42,26 @@ public class SledgeRowTests
         game.Quit();
     }
 
-    [Fact]
-    public void Who_leaves_at_any_moment_is_back_at_the_hut_and_slides_again()
+    [Theory]
+    [InlineData("SledgeRow")]
+    [InlineData("WoodRow")]
+    public void Who_leaves_at_any_moment_is_back_at_the_hut_and_slides_again(string hut)
     {
-        using var game = Player.StartAt("SledgeRow");
+        using var game = Player.StartAt(hut);
+        var track = $"{hut}/Track";
         // As soon as one can, in the middle of a change of lanes, while a piece loads, and with the end in sight.
         foreach (var after in new[] { 1.3f, 2, 4.1f, 4.2f, 49 })
         {
-            game.Tap("SledgeRow");
-            game.WaitForState("SledgeRow", "Slides", seconds: 20);
+            game.Tap(hut);
+            game.WaitForState(hut, "Slides", seconds: 20);
             game.Run(after);
             game.Tap(s_lanes[0]);
             game.Press("Escape");
-            game.WaitForState("SledgeRow", "Waits", seconds: 10);
+            game.WaitForState(hut, "Waits", seconds: 10);
             game.Run(1);
-            Assert.Equal("IdleState", game.StateOf(Track));
-            Assert.Equal(0, game.Read<int>(Track, "CullingGroupSpawningBehaviour.SpawnedObjects.Count"));
-            Assert.Equal(0, game.Read<int>(Track + "/Row", "RideCompany.Count"));
+            Assert.Equal("IdleState", game.StateOf(track));
+            Assert.Equal(0, game.Read<int>(track, "CullingGroupSpawningBehaviour.SpawnedObjects.Count"));
+            Assert.Equal(0, game.Read<int>(track + "/Row", "RideCompany.Count"));
             Assert.True(game.DrivesOn(), $"left after {after} s");
         }
         game.Quit();

@@ -1,3 +1,6 @@
+using System;
+using System.Globalization;
+
 namespace Play;
 
 /// <summary>Three on a motorbike for one, who borrow what they find beside the road.</summary>
@@ -41,7 +44,10 @@ public class BikersTests
         using var game = Player.Start("--scene", "Town");
         game.BringPup("50,-40", "TambloInVehicle");
         LetThemCome(game);
-        game.WaitToSee("MotoRuskoInVehicle/Friend", seconds: 60);
+        // They may come from anywhere round the block.
+        var at = game.Read<string>("MotoRuskoInVehicle", "Transform.Position").Trim('(', ')').Split(',');
+        Put(game, FormattableString.Invariant($"{Number(at[0]) - 6},{Number(at[2]) - 6}"));
+        game.WaitToSee("MotoRuskoInVehicle/Friend");
         game.Run(1);
         game.Tap("MotoRuskoInVehicle");
         game.WaitForField(Gang, State, "SPEEDING");
@@ -57,6 +63,46 @@ public class BikersTests
         game.WaitForObject("MotoRuskoInVehicle/Gang/RadarWaypoint(Clone)");
         game.Quit();
     }
+
+    [Fact]
+    public void A_worm_under_the_road_lifts_them_up_until_it_is_tickled()
+    {
+        using var game = LetThemBeLifted();
+        Assert.Equal(("IDLE", true), (game.Read<string>(Gang, State), game.Read<bool>("Town/Bikers", "TrailPackService.InBusyActivity")));
+        game.Run(0.5f);
+        game.Tap("RoadWorm/Worm");
+        game.WaitForState("RoadWorm", "Giggles");
+        game.WaitForField(Gang, State, "SPEEDING");
+        game.Quit();
+    }
+
+    [Fact]
+    public void When_its_area_goes_they_do_not_go_with_it()
+    {
+        using var game = LetThemBeLifted();
+        Put(game, "150,-100");
+        game.WaitWithout("RoadWorm");
+        game.WaitForField(Gang, State, "TRAVEL_SLOWLY");
+        Assert.False(game.Read<bool>("Town/Bikers", "TrailPackService.InBusyActivity"));
+        game.Quit();
+    }
+
+    private static Player LetThemBeLifted()
+    {
+        var game = Player.Start("--scene", "Town");
+        game.BringPup("8,-36", "DorvoInVehicle");
+        game.Tap("RoadWorm/Worm");
+        game.WaitForState("RoadWorm", "Peeps");
+        // What somebody has just mended doesn't stop them on their way.
+        game.Tell("set", "HornHydrant", "TrailPackRepairController._mendedAt", "9999");
+        game.Tell("set", "WingGate/WestWing", "TrailPackRepairController._mendedAt", "9999");
+        game.Tell("set", "WingGate/EastWing", "BridgeZQJRepairController._mendedAt", "9999");
+        LetThemCome(game);
+        game.WaitForState("RoadWorm", "Holds", seconds: 90);
+        return game;
+    }
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
     // On foot or not.
     private static void Put(Player game, string place) => game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID"), place);

@@ -184,6 +184,7 @@ public static class Gui
         s_painter.Clear();
         s_taken.Clear();
         Drawing.Picture.FlatSources.Remove(s_painter);
+        Gizmos.Begin();
         if (DeveloperPage.All.Count == 0)
         {
             return;
@@ -200,6 +201,7 @@ public static class Gui
             s_scrolls.Clear();
             s_layout.End(new Rect(0, 0, Device.Window.Width / Scale.X, Device.Window.Height / Scale.Y));
         }
+        Gizmos.End();
     }
 
     internal static void Reset()

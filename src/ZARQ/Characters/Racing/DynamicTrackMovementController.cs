@@ -10,5 +10,23 @@ public class DynamicTrackMovementController : BaseCharacterController
     protected DynamicTrackMovementHandler m_MovementHandler;
 
     [AliveOrNull]
-    public DynamicTrackMovementHandler MovementHandler => m_MovementHandler;
+    public DynamicTrackMovementHandler MovementHandler => IfAlive(m_MovementHandler);
+
+    public override void Initialize(Character character)
+    {
+        base.Initialize(character);
+        MovementHandler?.Initialize(character);
+    }
+
+    public override void UpdateController(float deltaTime)
+    {
+        base.UpdateController(deltaTime);
+        MovementHandler?.ManualUpdate(deltaTime);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        MovementHandler?.Dispose();
+    }
 }

@@ -55,6 +55,7 @@ public sealed class ModifyZQJCharacterBehaviour : WorldObjectBehavior
 
     public override void Dispose()
     {
+        IfAlive(m_ZQJService)?.LetGo(CurrentWorldObject);
         base.Dispose();
         m_ZQJService = null;
     }
@@ -77,6 +78,7 @@ public sealed class ModifyZQJCharacterBehaviour : WorldObjectBehavior
         if (m_DisableNavigation || m_EnableNavigation)
         {
             riders.GetCharacterController<NavigationController>()?.EnableNavAgent(!m_DisableNavigation);
+            m_ZQJService.StoppedBy = m_DisableNavigation ? CurrentWorldObject : null;
         }
     }
 

@@ -1,9 +1,11 @@
 using System;
 using System.Collections.Generic;
+using System.Globalization;
 using Engine;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
+using Roded.Audio;
 using Roded.Gameplay.Tracks;
 using ZARQ.Characters;
 using ZARQ.Services;
@@ -21,7 +23,8 @@ public sealed class RideCompany : SceneComponent
     private const float HopHeight = 1.6f;
     private const float Reach = 0.6f;
 
-    [Authored, Needed]
+    /// <summary>Without one, the pup's own.</summary>
+    [Authored]
     private Transform m_Vehicle;
 
     /// <summary>Metres from one to the next.</summary>
@@ -40,6 +43,13 @@ public sealed class RideCompany : SceneComponent
     [Authored]
     private int m_MostGuests = 16;
 
+    /// <summary>All of them hum, one voice more with each: "{0}" is how many there are.</summary>
+    [Authored]
+    private string m_SongSFX = "";
+
+    [Authored]
+    private int m_Voices = 6;
+
     private readonly List<Guest> m_Guests = [];
     private readonly Collider[] m_Near = new Collider[8];
 
@@ -47,6 +57,9 @@ public sealed class RideCompany : SceneComponent
     private Transform m_Heap;
 
     public int Count => m_Guests.Count;
+
+    [AliveOrNull]
+    private Transform Vehicle => IfAlive(m_Vehicle) ?? Locator.Get<CharacterService>()?.CurrentCharacter?.Transform;
 
     public void Join(Transform guest)
     {
@@ -62,6 +75,10 @@ public sealed class RideCompany : SceneComponent
             Figure = guest, Lane = place.X, From = place, FromTurn = guest.LocalRotation,
             Behind = m_Gap * (1 + before % m_RowLength), Above = m_SitHeight * (before / m_RowLength),
         });
+        if (!string.IsNullOrEmpty(m_SongSFX) && !AudioManager.IsInstanceNull)
+        {
+            AudioManager.Instance.PlaySFX(string.Format(CultureInfo.InvariantCulture, m_SongSFX, Math.Min(Count, m_Voices)));
+        }
     }
 
     /// <summary>They fly onto a heap, one after the other and every second one head first.</summary>
@@ -89,9 +106,13 @@ public sealed class RideCompany : SceneComponent
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (IfAlive(m_Vehicle)?.GetComponent<VehicleBase>() is { CurrentTrackPath: not null })
+        if (Vehicle is not { } vehicle)
         {
-            Meet(m_Vehicle, isGuest: false);
+            return;
+        }
+        if (vehicle.IsChildOf(Transform) && vehicle.GetComponent<VehicleBase>() is { CurrentTrackPath: not null })
+        {
+            Meet(vehicle, isGuest: false);
         }
         for (var i = m_Guests.Count - 1; i >= 0; i--)
         {
@@ -108,7 +129,7 @@ public sealed class RideCompany : SceneComponent
             }
             else
             {
-                RideAlong(guest);
+                RideAlong(guest, vehicle);
                 Meet(guest.Figure, isGuest: true);
             }
         }
@@ -120,9 +141,9 @@ public sealed class RideCompany : SceneComponent
         guest.Figure.SetLocalPose(Vector3.Lerp(guest.From, to, ratio) + Vector3.Up * (4 * height * ratio * (1 - ratio)), Quaternion.Slerp(guest.FromTurn, turn, ratio));
     }
 
-    private void RideAlong(Guest guest)
+    private void RideAlong(Guest guest, Transform leader)
     {
-        var vehicle = Transform.ToLocal(m_Vehicle.Position);
+        var vehicle = Transform.ToLocal(leader.Position);
         var sway = MathF.Sin(guest.Time * 7 + guest.Behind) * 4;
         Hop(guest, new Vector3(guest.Lane, vehicle.Y + guest.Above, vehicle.Z - guest.Behind), Quaternion.FromEuler(0, 0, sway), HopHeight + guest.Above);
     }

@@ -19,7 +19,8 @@ public class BezierRatioTriggerBehaviour : WorldObjectBehavior
 
     private List<WorldObjectBezierBehaviour> _bezierBehaviours = [];
 
-    public float RatioToTrigger => _ratioToTrigger;
+    /// <summary>Before it is initialized.</summary>
+    public float RatioToTrigger { get => _ratioToTrigger; set => _ratioToTrigger = value; }
 
     public override void Initialize(WorldObjectContext context)
     {
