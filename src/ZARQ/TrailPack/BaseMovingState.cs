@@ -1,6 +1,7 @@
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Numbers;
+using Engine.Paths;
 using ZARQ.Services;
 using ZARQ.StateMachines;
 using ZARQ.Utilities;
@@ -14,12 +15,18 @@ public abstract class BaseMovingState : ZQJActivityBaseState
     public const float FIXABLE_DISTANCE_THRESHOLD = 30;
     public const float PATH_POINT_DISTANCE_THRESHOLD = 2.5f;
 
+    // In metres.
+    private const float NearestGround = 4;
+
     private const float CastFrom = 10;
     private const float LongestCast = 20;
 
     protected readonly List<TrailPackRepairController> m_FixableRepairControllers = [];
 
     private Vector3 m_CurrentMovePosition;
+
+    // While there is no ground.
+    private int? m_AwaitedPoint;
 
     protected int NextPointIndex => (Riders.CurrentPointIndex + 1) % Riders.PathPoints.Count;
 
@@ -46,6 +53,10 @@ public abstract class BaseMovingState : ZQJActivityBaseState
     public override void UpdateMachineState(float deltaTime)
     {
         base.UpdateMachineState(deltaTime);
+        if (m_AwaitedPoint is { } point && HasGround())
+        {
+            MoveTo(point);
+        }
         // One thing at a time.
         if (Controller is { FixableToBreak: null } controller && Riders.Loan is null)
         {
@@ -80,7 +91,7 @@ public abstract class BaseMovingState : ZQJActivityBaseState
 
     protected void StopMovement()
     {
-        m_CurrentMovePosition = Vector3.Zero;
+        (m_CurrentMovePosition, m_AwaitedPoint) = (Vector3.Zero, null);
         if (Controller?.NavigationController is { } navigation)
         {
             navigation.OnMovementDone -= OnMoveDone;
@@ -156,6 +167,15 @@ public abstract class BaseMovingState : ZQJActivityBaseState
 
     private bool IsCharacterCloseToMovePoint() => Vector3.Distance(Character.Transform.Position, m_CurrentMovePosition) <= PATH_POINT_DISTANCE_THRESHOLD;
 
+    // The area in which they are goes when the child is far away.
+    private bool HasGround() => PathWorld.Nearest(Character.Transform.Position, NearestGround, out _);
+
     private void MoveTo(int point)
-        => m_CurrentMovePosition = FollowTerrainHelper.GetOnTerrainPosition(Controller.NavigationController.MoveTo(Riders.PathPoints[point].Position, false, true), CastFrom, LongestCast);
+    {
+        m_AwaitedPoint = HasGround() ? null : point;
+        if (m_AwaitedPoint is null)
+        {
+            m_CurrentMovePosition = FollowTerrainHelper.GetOnTerrainPosition(Controller.NavigationController.MoveTo(Riders.PathPoints[point].Position, false, true), CastFrom, LongestCast);
+        }
+    }
 }

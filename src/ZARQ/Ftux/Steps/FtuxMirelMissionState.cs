@@ -25,7 +25,12 @@ public sealed class FtuxMirelMissionState : FtuxState
     [Authored]
     private Transform m_MirelHandHintAnchor;
 
+    // In seconds.
+    private const float LongestMove = 9;
+
     private Character m_MovingPup;
+    private float m_MovingSeconds;
+    private float m_BusySeconds;
     private SandboxAreaService m_SandboxAreaService;
     private bool m_HasAutoMoveStarted;
     private bool m_AreMudRampsDisabled;
@@ -60,10 +65,25 @@ public sealed class FtuxMirelMissionState : FtuxState
     public override void UpdateMachineState(float deltaTime)
     {
         base.UpdateMachineState(deltaTime);
-        if (!m_HasAutoMoveStarted && CurrentPup is { } pup && m_StartAutoMoveAreaBounds.IsWithinArea(pup.Transform.Position)
+        if (!m_HasAutoMoveStarted && CurrentPup is { } pup && pup.CurrentStateID == eCharacterStateID.IDLE && m_StartAutoMoveAreaBounds.IsWithinArea(pup.Transform.Position)
             && IfAlive(m_SandboxAreaService) is { IsMergingNavigation: false } areas && Alive(areas.GetSandboxAreaHandler(Location.PetSalon)))
         {
             StartAutoMove(pup);
+        }
+        if (!m_HasAutoMoveStarted && CurrentPup is { } busy)
+        {
+            // The soap may have taken it to a plaything that waits for a finger, and nothing answers there now.
+            m_BusySeconds = busy.CurrentStateID == eCharacterStateID.IDLE ? 0 : m_BusySeconds + deltaTime;
+            if (m_BusySeconds > LongestMove)
+            {
+                m_BusySeconds = 0;
+                busy.ForceSetIdle();
+            }
+        }
+        if (Alive(m_MovingPup) && (m_MovingSeconds += deltaTime) > LongestMove)
+        {
+            // Something has held it up, and the hand leads on.
+            OnArrived();
         }
         if (!m_AreMudRampsDisabled)
         {
@@ -86,7 +106,6 @@ public sealed class FtuxMirelMissionState : FtuxState
         if (!isCleanUp && Mirel is { } mirel)
         {
             mirel.MissionBriefingVOOverride = eVoiceOverData.NONE;
-            mirel.SetAllowableTouchesStatus(false);
         }
         ForgetMovingPup();
         GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
@@ -94,6 +113,13 @@ public sealed class FtuxMirelMissionState : FtuxState
     }
 
     private Vector3? FindWay() => m_HasAutoMoveStarted ? null : WayAhead.From(CurrentPup, m_StartAutoMoveAreaBounds.AreaCenter?.Position ?? m_MoveToMirelDestination.Position);
+
+    private void ShowMirel()
+    {
+        SetNavigation(false);
+        Allow(Mirel);
+        PlayHandHint(m_MirelHandHintAnchor, HINT_TIMER_DURATION, isWorldPosition: true);
+    }
 
     private Vector3? FindWayToGoal()
         => Locator.Get<NPCMissionService>() is { IsMissionBriefedByNPC: true, IsMissionGoalFound: false, CurrentMissionGoalEntityData: { } goal } ? WayAhead.From(CurrentPup, goal.WorldPosition) : null;
@@ -104,11 +130,10 @@ public sealed class FtuxMirelMissionState : FtuxState
         StopHandHintTimer();
         SetTouches(false);
         SetNavigation(false);
-        Mirel?.SetAllowableTouchesStatus(true);
         LetBegin(Mirel?.WorldObject);
         Mirel?.MissionBriefingVOOverride = eVoiceOverData.FTUX_MIREL_MISSION_INTRO;
         pup.CharacterContext?.SetState(eCharacterStateID.IDLE);
-        m_MovingPup = pup;
+        (m_MovingPup, m_MovingSeconds) = (pup, 0);
         pup.GetCharacterController<NavigationController>()?.OnMovementDone += OnArrived;
         pup.TryManualMoveTo(m_MoveToMirelDestination.Position, isNewTouch: true, isTap: true);
     }
@@ -118,7 +143,8 @@ public sealed class FtuxMirelMissionState : FtuxState
         ForgetMovingPup();
         SetTouches(true);
         Locator.Get<NPCMissionService>()?.GenerateMissionForNpc(eNPCType.MIREL);
-        PlayHandHint(m_MirelHandHintAnchor, HINT_TIMER_DURATION, isWorldPosition: true);
+        SetNavigation(true);
+        LeadTo(m_MirelHandHintAnchor, ShowMirel);
         VOController.PlayVoiceOver(eVoiceOverData.FTUX_MIREL_TAP_ON_MISSION_HINT);
         DisableMudRamps();
         GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
@@ -130,9 +156,9 @@ public sealed class FtuxMirelMissionState : FtuxState
         switch (mission.GameEventType)
         {
             case NPCMissionGameEvent.eGameEventType.MISSION_BRIEFING_STARTED:
-                StopHandHintTimer();
+                StopLeading();
+                AllowAll();
                 IfAlive(lesson)?.PetSalonToBridgeBarricades?.SetActive(true);
-                Mirel?.SetAllowableTouchesStatus(false);
                 SetNavigation(true);
                 break;
             case NPCMissionGameEvent.eGameEventType.MISSION_BRIEFING_DONE:

@@ -412,6 +412,16 @@ public abstract class FtuxState : MachineState
     }
 
     /// <inheritdoc cref="Allow(WorldObject)"/>
+    protected void Allow(NPCController resident)
+    {
+        if (Alive(resident))
+        {
+            resident.SetAllowableTouchesStatus(true);
+            Allowed(() => IfAlive(resident)?.SetAllowableTouchesStatus(false));
+        }
+    }
+
+    /// <inheritdoc cref="Allow(WorldObject)"/>
     protected void AllowCall(HeroModeService calls)
     {
         calls.SetUIButtonAllowableTouches(add: true);
