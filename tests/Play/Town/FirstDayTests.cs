@@ -59,7 +59,7 @@ public class FirstDayTests
     {
         using var game = Player.Start("--scene", "Town", "--lessons");
         new Pupil(game).FollowHand("FIND_CALLPAD", 60);
-        var other = s_others.First(other => game.Exists(other) && game.Sees(other));
+        var other = s_others.First(other => game.See().Any(line => line.Contains(other + " at ") && !line.Contains("at the edge")));
         var state = game.StateOf(other);
         game.Tap(other);
         Assert.NotEqual(Vector3.One, game.PlaceOf(other, "Transform.LocalScale"));
