@@ -163,7 +163,16 @@ public class TrophyProgressionService : SerializedService
     private void OnTeleportStarted(SandboxTeleportData data)
     {
         m_IsDisabled = !COMPATIBLE_WORLD_TYPES.Contains(GameConstants.GetWorld(data.DestinationLocationID));
-        if (!m_IsDisabled && data.DestinationLocationID == STADIUM_LOCATION)
+        if (m_IsDisabled || data.DestinationLocationID != STADIUM_LOCATION)
+        {
+            return;
+        }
+        if (GetCharacterStadiumWinData(CurrentCharacterName) is null)
+        {
+            // Who comes from another world is a racer only on arrival.
+            ClearStadiumData();
+        }
+        else
         {
             SetupStadiumData();
         }
@@ -171,7 +180,12 @@ public class TrophyProgressionService : SerializedService
 
     private void OnTeleportDone()
     {
-        if (!m_IsDisabled && m_StadiumRaceWinData is not null && Locator.Get<SandboxAreaService>()?.CurrentLocation == TROPHY_PAYOFF_LOCATION)
+        var location = Locator.Get<SandboxAreaService>()?.CurrentLocation;
+        if (!m_IsDisabled && m_StadiumRaceWinData is null && location == STADIUM_LOCATION)
+        {
+            SetupStadiumData();
+        }
+        else if (!m_IsDisabled && m_StadiumRaceWinData is not null && location == TROPHY_PAYOFF_LOCATION)
         {
             Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
             ClearStadiumData();

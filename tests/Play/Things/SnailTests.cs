@@ -17,12 +17,12 @@ public class SnailTests
         game.Quit();
     }
 
-    /// <summary>Whoever follows the README word for word gets this very snail.</summary>
+    /// <summary>Whoever follows docs/making.md word for word gets this very snail.</summary>
     [Fact]
-    public void The_readme_shows_how_it_is_made()
+    public void The_guide_shows_how_it_is_made()
     {
         var project = Path.GetDirectoryName(ProjectContent.Folder)!;
-        var blocks = Regex.Matches(Readme(), @"(?m)^\*\*.+?\*\*.*?`(?<file>[\w/]+\.[\w.]*(json|cs))`.*\n\n```\w+\n(?<text>[\s\S]*?)```");
+        var blocks = Regex.Matches(Guide(), @"(?m)^\*\*.+?\*\*.*?`(?<file>[\w/]+\.[\w.]*(json|cs))`.*\n\n```\w+\n(?<text>[\s\S]*?)```");
         Assert.Equal(6, blocks.Count);
         foreach (Match block in blocks)
         {
@@ -37,9 +37,9 @@ public class SnailTests
 
     /// <summary>And whoever goes on gets one that a pup drives to, sees hide, and is given treats by.</summary>
     [Fact]
-    public void The_readme_shows_how_it_becomes_a_job()
+    public void The_guide_shows_how_it_becomes_a_job()
     {
-        var job = Readme()[Readme().IndexOf("## Making a job for a pup", StringComparison.Ordinal)..];
+        var job = Guide()[Guide().IndexOf("## A job for a pup", StringComparison.Ordinal)..];
         var content = Directory.CreateTempSubdirectory("hound-squad-").FullName;
         ProjectContent.CopyTo(content);
 
@@ -62,5 +62,5 @@ public class SnailTests
         Directory.Delete(content, recursive: true);
     }
 
-    private static string Readme() => File.ReadAllText(Path.Combine(Path.GetDirectoryName(ProjectContent.Folder)!, "README.md"));
+    private static string Guide() => File.ReadAllText(Path.Combine(Path.GetDirectoryName(ProjectContent.Folder)!, "docs", "making.md"));
 }

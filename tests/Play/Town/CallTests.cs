@@ -90,12 +90,15 @@ public partial class CallTests
     // The others lie far to the east.
     private static bool IsInTown(Player game) => game.PlaceOfPup().X < 500;
 
-    // Only a development game lists its calls, and a child has no window for developers, which three taps open there.
+    // Only a development game lists its calls, and a child has no window or menu for developers, which taps open there.
     private static void HideDeveloperPages(Player game)
     {
-        if (game.Exists("Dashboard"))
+        foreach (var (thing, opener) in new[] { ("Dashboard", "DashboardActivator"), ("DebugMenuOpener", "DebugMenuOpener") })
         {
-            game.Tell("set", "Dashboard", "DashboardActivator.ComponentEnabled", "false");
+            if (game.Exists(thing))
+            {
+                game.Tell("set", thing, $"{opener}.ComponentEnabled", "false");
+            }
         }
     }
 
