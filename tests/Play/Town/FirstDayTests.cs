@@ -60,10 +60,11 @@ public class FirstDayTests
     {
         using var game = Player.Start("--scene", "Town", "--lessons");
         new Pupil(game).FollowHand("FIND_CALLPAD", 60);
-        var state = game.StateOf("SquareRocket");
-        game.Tap("SquareRocket");
-        Assert.NotEqual(Vector3.One, game.PlaceOf("SquareRocket", "Transform.LocalScale"));
-        Assert.Equal(state, game.StateOf("SquareRocket"));
+        var other = s_others.First(other => game.See().Any(line => line.Contains(other + " at ") && !line.Contains("at the edge")));
+        var state = game.StateOf(other);
+        game.Tap(other);
+        Assert.NotEqual(Vector3.One, game.PlaceOf(other, "Transform.LocalScale"));
+        Assert.Equal(state, game.StateOf(other));
         game.Quit();
     }
 
