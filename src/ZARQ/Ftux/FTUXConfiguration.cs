@@ -20,11 +20,15 @@ public sealed class FTUXConfiguration : FilterableConfiguration
     /// <summary>The shorter lessons of each kind.</summary>
     public bool EnableSimpleFTUX { get; private set; } = DEFAULTS.ENABLE_SIMPLE_FTUX;
 
+    /// <summary>Whoever knows the home town is shown the way to the valley of the dinosaurs.</summary>
+    public bool EnableSaurValeFTUX { get; private set; } = DEFAULTS.ENABLE_SAUR_VALE_FTUX;
+
     protected override void LoadFromJsonFile(JsonFile file)
     {
         m_SkipFtux = file.GetBoolValue(nameof(SkipFtux), m_SkipFtux);
         UnlockFtuxGifts = file.GetBoolValue(nameof(UnlockFtuxGifts), UnlockFtuxGifts);
         EnableSimpleFTUX = file.GetBoolValue(nameof(EnableSimpleFTUX), EnableSimpleFTUX);
+        EnableSaurValeFTUX = file.GetBoolValue(nameof(EnableSaurValeFTUX), EnableSaurValeFTUX);
     }
 
     public static class DEFAULTS
@@ -32,5 +36,6 @@ public sealed class FTUXConfiguration : FilterableConfiguration
         public const bool SKIP_FTUX = false;
         public const bool UNLOCK_FTUX_GIFTS = true;
         public const bool ENABLE_SIMPLE_FTUX = true;
+        public const bool ENABLE_SAUR_VALE_FTUX = false;
     }
 }

@@ -117,11 +117,16 @@ public sealed class FtuxService : SerializedService, IGameSetup
         {
             Keep([.. m_FtuxControllers.Where(Life.Alive).GroupBy(static lesson => lesson.FtuxType).Select(kind => Choose(kind, config.EnableSimpleFTUX))]);
         }
+        var showsValley = Alive(config) && config.EnableSaurValeFTUX;
+        if (showsValley && SaveManager.Existing?.Load(SKIP_FTUX_KEYS[eFtuxType.SAUR_VALE], false) == true)
+        {
+            // It was only left out so far.
+            GetFtuxController(eFtuxType.SAUR_VALE)?.ForgetStep();
+        }
         m_FtuxControllers.ForEach(static lesson => lesson.LoadData());
         if (SaveManager.Existing is { } saves)
         {
-            // The valley has no lesson of its own yet.
-            saves.Save(SKIP_FTUX_KEYS[eFtuxType.SAUR_VALE], true);
+            saves.Save(SKIP_FTUX_KEYS[eFtuxType.SAUR_VALE], !showsValley);
             if (Alive(config) && config.SkipFtux)
             {
                 saves.Save(SKIP_FTUX_KEYS[eFtuxType.HARBOR_VALE], true);

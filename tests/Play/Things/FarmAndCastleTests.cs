@@ -176,6 +176,9 @@ public class FarmAndCastleTests
 
         void Play(string pup, string place)
         {
+            // One that waits far away is put back there once.
+            game.Tell("place", pup + "InVehicle", place);
+            game.Run(0.1f);
             game.Tell("place", pup + "InVehicle", place);
             game.Run(0.8f);
             game.Tap(pup + "InVehicle");

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Play;
 
 /// <summary>Where the joke is on the pup: it is thrown up, and comes down again.</summary>
@@ -21,6 +23,8 @@ public class PlaygroundTests
         // Until the picture has caught up with it, a finger meets the ducks beside it.
         game.Run(1);
         Assert.True(game.DrivesOn());
+        // Its first way may end beside the pool, where it still counts as a guest.
+        game.DriveTo(game.PlaceOfPup() - new Vector3(0, 0, 8), () => game.StateOf(thing) == rests);
         game.WaitForState(thing, rests);
         Ride();
         game.Quit();

@@ -9,6 +9,7 @@ namespace Play;
 public class FirstDayTests
 {
     private const string End = "COMPLETED_HARBOR_VALE";
+    private const string EndOfValley = "COMPLETED_SAUR_VALE";
     private const string Answered = "FtuxService.m_RefusedTouches._answeredAt";
 
     // What stands along the way, and has no part in the story.
@@ -59,10 +60,11 @@ public class FirstDayTests
     {
         using var game = Player.Start("--scene", "Town", "--lessons");
         new Pupil(game).FollowHand("FIND_CALLPAD", 60);
-        var state = game.StateOf("SquareRocket");
-        game.Tap("SquareRocket");
-        Assert.NotEqual(Vector3.One, game.PlaceOf("SquareRocket", "Transform.LocalScale"));
-        Assert.Equal(state, game.StateOf("SquareRocket"));
+        var other = s_others.First(other => game.See().Any(line => line.Contains(other + " at ") && !line.Contains("at the edge")));
+        var state = game.StateOf(other);
+        game.Tap(other);
+        Assert.NotEqual(Vector3.One, game.PlaceOf(other, "Transform.LocalScale"));
+        Assert.Equal(state, game.StateOf(other));
         game.Quit();
     }
 
@@ -106,16 +108,72 @@ public class FirstDayTests
         game.Quit();
     }
 
+    [Fact]
+    public void Who_knows_the_town_is_called_to_the_valley_once_that_is_wanted()
+        => WithValley(content =>
+        {
+            using var game = Player.Start("--scene", "Town");
+            game.Run(4);
+            game.Tap("@0,4");
+            game.Run(4);
+            game.Restart("--scene", "Town", "--lessons");
+            game.Run(8);
+            Assert.Equal(EndOfValley, new Pupil(game, valley: true).Step);
+            Assert.True(game.IsActive("Hud/Map/Panel") && game.IsActive("Hud/Pups/Panel"));
+
+            game.Restart("--scene", "Town", "--lessons", "--content", content);
+            game.Run(1);
+            new Pupil(game, valley: true).FollowHand(EndOfValley, 120);
+            Assert.Equal("Saurvale_Hub", game.Read<string>("Town/Worlds", "SandboxAreaService.CurrentLocation"));
+            game.WaitToSee("Hud/Pups/Panel");
+            game.BringPup("1991,-22");
+            game.Tap("NeckGateHome");
+            game.ArriveIn("HolvosFarm");
+            Assert.True(game.IsActive("Hud/Map/Panel") && game.IsActive("Hud/Pups/Panel"));
+
+            game.Restart();
+            game.Run(8);
+            Assert.Equal(EndOfValley, new Pupil(game, valley: true).Step);
+            game.Quit();
+        });
+
+    [Fact]
+    public void Who_finds_the_valley_on_the_globe_is_not_called_there()
+        => WithValley(content =>
+        {
+            using var game = Player.Start("--scene", "Town");
+            game.Run(4);
+            game.Tap("@0,4");
+            game.Run(4);
+            game.Restart("--scene", "Town", "--lessons", "--content", content);
+            game.WaitToSee("Hud/Map/Panel/Button");
+            game.Run(1);
+            game.OpenGlobe();
+            game.Tap("ItemContainer5/Card");
+            game.Run(2);
+            game.Tap("WorldMap/Stage/Globe/Valley/Lean/Place");
+            game.ArriveIn("Saurvale_Hub");
+            game.Run(8);
+            Assert.Equal(EndOfValley, new Pupil(game, valley: true).Step);
+            Assert.InRange(game.PlaceOfPup().X, 1970, 2030);
+            Assert.True(game.IsActive("Hud/Map/Panel") && game.IsActive("Hud/Pups/Panel"));
+            game.Quit();
+        });
+
     private static string StateOfPup(Player game) => game.Read<string>("DorvoInVehicle", "Character.CurrentStateID.Value");
 
-    private static void WithLongDay(Action<string> play)
+    private static void WithLongDay(Action<string> play) => WithSettings("\"EnableSimpleFTUX\": true", "\"EnableSimpleFTUX\": false", play);
+
+    private static void WithValley(Action<string> play) => WithSettings("\"EnableSaurValeFTUX\": false", "\"EnableSaurValeFTUX\": true", play);
+
+    private static void WithSettings(string shipped, string wanted, Action<string> play)
     {
         var content = Directory.CreateTempSubdirectory("hound-squad-content-");
         try
         {
             ProjectContent.CopyTo(content.FullName);
             var settings = Path.Combine(content.FullName, "Configs", "FTUXConfiguration.json");
-            File.WriteAllText(settings, File.ReadAllText(settings).Replace("\"EnableSimpleFTUX\": true", "\"EnableSimpleFTUX\": false", StringComparison.Ordinal));
+            File.WriteAllText(settings, File.ReadAllText(settings).Replace(shipped, wanted, StringComparison.Ordinal));
             play(content.FullName);
         }
         finally

@@ -4,7 +4,8 @@ using System.Linq;
 namespace Play;
 
 /// <summary>A child on its first day: it touches what the hand has shown, and otherwise waits.</summary>
-internal sealed class Pupil(Player game)
+/// <param name="valley">In the lesson that leads to the valley.</param>
+internal sealed class Pupil(Player game, bool valley = false)
 {
     private const string Wheel = "SpinningWheel(Clone)";
 
@@ -20,7 +21,8 @@ internal sealed class Pupil(Player game)
     private bool _knowsWheel;
 
     /// <summary>Null while one is in another game, or on the way.</summary>
-    public string? Step => new[] { "FirstDay", "LongDay" }.Where(game.Exists).Select(lesson => game.Read<string>(lesson, "FtuxController.CurrentFTUXStep")).FirstOrDefault();
+    public string? Step => (valley ? ["ValleyCall"] : new[] { "FirstDay", "LongDay" }).Where(game.Exists)
+        .Select(lesson => game.Read<string>(lesson, $"{(valley ? "PostLaunchFtuxController" : "FtuxController")}.CurrentFTUXStep")).FirstOrDefault();
 
     /// <param name="seconds">Of the game's time, at most.</param>
     /// <param name="distract">Happens before each touch.</param>

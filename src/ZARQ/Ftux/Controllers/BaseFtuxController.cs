@@ -168,6 +168,14 @@ public class BaseFtuxController : MachineContext
         (m_OnFtuxCompleted, m_CharacterService, m_FtuxService) = (null, null, null);
     }
 
+    /// <summary>As if nobody had ever begun. Not while it goes on.</summary>
+    public void ForgetStep()
+    {
+        SaveManager.Existing?.Remove(m_CurrentFtuxStepSaveKey);
+        // Somebody may have asked for it already.
+        m_HasLoadedData = false;
+    }
+
     /// <summary>If one can go on there.</summary>
     public void TrySaveAsCurrentStep(eFtuxStep step)
     {

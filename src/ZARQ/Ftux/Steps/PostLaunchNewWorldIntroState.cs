@@ -1,0 +1,49 @@
+using Roded.Audio;
+using ZARQ.Utilities;
+
+namespace ZARQ.Ftux;
+
+/// <summary>Those who live in the valley say hello, and nobody interrupts them.</summary>
+public sealed class PostLaunchNewWorldIntroState : FtuxState
+{
+    // In seconds: if nobody is there, one plays.
+    private const float Patience = 11;
+
+    private float m_Waited;
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        m_Waited = 0;
+        SetTouches(false);
+        GameEventDispatcher.AddEventHandler<CutsceneGameEvent>(OnCutscene);
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        m_Waited += deltaTime;
+        if (IsRunning && m_Waited > Patience)
+        {
+            OnEnd();
+        }
+    }
+
+    protected override void ProcessStateEnded(bool isCleanUp)
+    {
+        base.ProcessStateEnded(isCleanUp);
+        GameEventDispatcher.RemoveEventHandler<CutsceneGameEvent>(OnCutscene);
+        if (!isCleanUp)
+        {
+            AudioManager.Existing?.ResumeSFX();
+        }
+    }
+
+    private void OnCutscene(CutsceneGameEvent scene)
+    {
+        if (scene.Data.State == CutsceneGameEvent.eCutsceneState.END)
+        {
+            OnEnd();
+        }
+    }
+}

@@ -1,0 +1,23 @@
+using Engine.Objects;
+using ZARQ.Ftux;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Waits until a lesson is at one of its steps; then the state is over.</summary>
+public class FtuxStepBehaviour : WorldObjectBehavior
+{
+    [Authored]
+    protected eFtuxType m_FtuxType;
+
+    [Authored]
+    protected eFtuxStep m_FtuxStep;
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (FtuxService.CurrentFTUXStep(m_FtuxType) == m_FtuxStep)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+    }
+}
