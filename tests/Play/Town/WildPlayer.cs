@@ -12,6 +12,10 @@ namespace Play;
 /// </summary>
 internal sealed class WildPlayer(Player game, int seed)
 {
+    // Other worlds have their own.
+    private static readonly string[] s_pups =
+        ["Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka", "KnightBrindo", "DinoDorvo", "DinoTamblo", "DinoLirra", "DinoGrumo", "DinoPelko", "DinoBrindo", "DinoSaurin"];
+
     private readonly Random _random = new(seed);
 
     /// <summary>How far up it touches, of 720; above 570 are the buttons.</summary>
@@ -165,7 +169,7 @@ internal sealed class WildPlayer(Player game, int seed)
     }
 
     // In either form, which may change meanwhile.
-    private string[] Pups() => [.. new[] { "Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka", "KnightBrindo" }.SelectMany(static name => new[] { name + "InVehicle", name + "OnFoot" })
+    private string[] Pups() => [.. s_pups.SelectMany(static name => new[] { name + "InVehicle", name + "OnFoot" })
         .Where(pup => game.Exists(pup))];
 
     private void Step(Action? look)
