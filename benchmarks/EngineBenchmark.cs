@@ -2,10 +2,8 @@ using System.IO;
 using BenchmarkDotNet.Attributes;
 using Engine;
 using Play;
-using Roded.Types;
 using ZARQ.Characters;
 using ZARQ.Services;
-using ZARQ.Worlds;
 
 namespace Benchmarks;
 
@@ -23,7 +21,7 @@ public abstract class EngineBenchmark
             UserFolder = Path.Combine(Folder, "User"),
             HasWindow = false,
             HasFixedClock = true,
-            Assemblies = [typeof(TypeSafeEnum).Assembly, typeof(World).Assembly],
+            Assemblies = ZARQ.GameAssemblies.All,
             Scenes = ["Initialization"],
             StartScene = "Town",
         });

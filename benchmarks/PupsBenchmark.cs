@@ -5,10 +5,8 @@ using BenchmarkDotNet.Attributes;
 using Engine;
 using Engine.Numbers;
 using Play;
-using Roded.Types;
 using ZARQ.Characters;
 using ZARQ.Services;
-using ZARQ.Worlds;
 
 namespace Benchmarks;
 
@@ -36,7 +34,7 @@ public class PupsBenchmark : EngineBenchmark
         App.Start(new AppOptions
         {
             ContentRoot = ProjectContent.Folder, UserFolder = Folder, HasWindow = false, HasFixedClock = true,
-            Assemblies = [typeof(TypeSafeEnum).Assembly, typeof(World).Assembly], Scenes = ["Initialization"], StartScene = "Drive",
+            Assemblies = ZARQ.GameAssemblies.All, Scenes = ["Initialization"], StartScene = "Drive",
         });
         for (var i = 0; i < 1200; i++)
         {

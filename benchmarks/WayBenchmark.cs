@@ -32,7 +32,7 @@ public abstract class WayBenchmark : EngineBenchmark
             ContentRoot = ProjectContent.Folder,
             UserFolder = Folder,
             HasWindow = false,
-            Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly],
+            Assemblies = ZARQ.GameAssemblies.All,
             Scenes = ["Initialization"],
         });
         Loading.IsExact = false;

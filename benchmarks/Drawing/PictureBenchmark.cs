@@ -40,7 +40,7 @@ public class PictureBenchmark : EngineBenchmark
         {
             ContentRoot = ProjectContent.Folder,
             UserFolder = Folder,
-            Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly],
+            Assemblies = ZARQ.GameAssemblies.All,
             Scenes = ["Initialization"],
             StartScene = "Town",
             IsOffscreen = true,

@@ -121,7 +121,7 @@ internal static class Program
             Version = typeof(Program).Assembly.GetName().Version!.ToString(3),
             ContentRoot = options.Content ?? FindContent(),
             UserFolder = UserFolder(options),
-            Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly, typeof(Program).Assembly, .. Others],
+            Assemblies = [.. ZARQ.GameAssemblies.All, typeof(Program).Assembly, .. Others],
             Scenes = ["Initialization"],
             StartScene = options.Scene,
             HasWindow = !options.IsSteered || options.HasWindow || options.IsOffscreen,

@@ -140,7 +140,7 @@ internal sealed class GameProgram
     {
         const string Program = "HoundSquad.dll";
         var compiled = Path.GetFullPath(Path.Combine(ProjectContent.Folder, "..", "artifacts", "game"));
-        var isSame = new[] { Program, "Engine.dll", "Roded.dll", "ZARQ.dll" }.All(file => MarkOf(Path.Combine(compiled, file)) == MarkOf(Path.Combine(AppContext.BaseDirectory, file)));
+        var isSame = new[] { Program, "Engine.dll", "Roded.dll", "ZARQ.dll", "Activities.dll" }.All(file => MarkOf(Path.Combine(compiled, file)) == MarkOf(Path.Combine(AppContext.BaseDirectory, file)));
         return Path.Combine(isSame ? compiled : AppContext.BaseDirectory, Program);
     }
 

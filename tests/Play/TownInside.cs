@@ -5,7 +5,6 @@ using Engine;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Types;
 using ZARQ.Characters;
 using ZARQ.Entity;
 using ZARQ.Services;
@@ -47,7 +46,7 @@ public abstract class TownInside : IDisposable
             HasWindow = hasPicture,
             IsOffscreen = hasPicture,
             HasFixedClock = hasFixedClock,
-            Assemblies = [typeof(TypeSafeEnum).Assembly, typeof(World).Assembly],
+            Assemblies = ZARQ.GameAssemblies.All,
             Scenes = ["Initialization"],
             StartScene = "Town",
         });

@@ -2,7 +2,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using Engine.Tests;
-using Roded.Types;
 using ZARQ.Worlds;
 
 namespace ZARQ.Tests;
@@ -10,7 +9,7 @@ namespace ZARQ.Tests;
 /// <summary>The engine runs with the game's layers, and the start hooks of framework and game have been called.</summary>
 public abstract class GameTest : EngineTest
 {
-    protected GameTest() : base(typeof(TypeSafeEnum).Assembly, typeof(World).Assembly)
+    protected GameTest() : base([.. GameAssemblies.All])
         => Layers.SetNames(
         [
             "Default", "", "IgnoreRaycast", "", "", "", "", "", LayerConstants.LayerNames.OBSTACLES, LayerConstants.LayerNames.TERRAIN,

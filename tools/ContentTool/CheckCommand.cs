@@ -52,7 +52,7 @@ internal sealed partial class CheckCommand : Command
             {
                 ContentRoot = content,
                 UserFolder = user.FullName,
-                Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(ZARQ.Worlds.World).Assembly],
+                Assemblies = ZARQ.GameAssemblies.All,
                 HasWindow = false,
                 HasFixedClock = true,
             });

@@ -1,7 +1,6 @@
 using System;
 using System.IO;
 using Engine;
-using ZARQ.Worlds;
 
 namespace ContentTool;
 
@@ -19,7 +18,7 @@ internal static class QuietEngine
             {
                 ContentRoot = content,
                 UserFolder = user.FullName,
-                Assemblies = [typeof(Roded.Types.TypeSafeEnum).Assembly, typeof(World).Assembly],
+                Assemblies = ZARQ.GameAssemblies.All,
                 HasWindow = false,
                 HasFixedClock = true,
             });

@@ -3,8 +3,6 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Reflection;
 using Engine;
-using Roded.Types;
-using ZARQ.Worlds;
 
 namespace Play;
 
@@ -33,7 +31,7 @@ public sealed class NextGameTests : TownInside
     }
 
     private static IEnumerable<string> FindListeners()
-        => from type in new[] { typeof(App), typeof(TypeSafeEnum), typeof(World) }.SelectMany(static known => known.Assembly.GetTypes())
+        => from type in ZARQ.GameAssemblies.All.Prepend(typeof(App).Assembly).SelectMany(static assembly => assembly.GetTypes())
            where !type.ContainsGenericParameters
            from field in type.GetFields(AllStatic)
            where Array.Exists(type.GetEvents(AllStatic), happening => happening.EventHandlerType == field.FieldType)

@@ -6,7 +6,6 @@ using Engine;
 using Engine.Sound;
 using Play;
 using Roded.Audio;
-using Roded.Types;
 using ZARQ.Worlds;
 
 namespace Tools.Tests.Sounds;
@@ -22,7 +21,7 @@ public sealed class MinuteOfPlayTests : IDisposable
 
     public MinuteOfPlayTests() => App.Start(new AppOptions
     {
-        ContentRoot = ProjectContent.Folder, UserFolder = _folder, HasWindow = false, Assemblies = [typeof(TypeSafeEnum).Assembly, typeof(World).Assembly],
+        ContentRoot = ProjectContent.Folder, UserFolder = _folder, HasWindow = false, Assemblies = ZARQ.GameAssemblies.All,
     });
 
     public void Dispose()
