@@ -233,6 +233,9 @@ internal static class ContentFiles
                 && char.IsAsciiLetterLower(path[folder]) && name - folder is 2 or 3 or 5 or 6;
         }
 
+        // "Layouts/_4x3/Grid" and "Layouts/_16x9/Grid" are the same for screens of another shape, and are found by their paths.
+        private static bool IsForOneScreen(string path) => path.Contains("/_", StringComparison.Ordinal);
+
         private void Add(Entry entry)
         {
             if (ByPath.TryGetValue(entry.Path, out var entries))
@@ -254,7 +257,7 @@ internal static class ContentFiles
             {
                 ByKey[AssetKeys.GuidOf(key)] = entry.Path;
             }
-            else if (entry.Reader.HasUniqueKeys && ByKey[key] != entry.Path && !IsTranslation(ByKey[key], entry.Path))
+            else if (entry.Reader.HasUniqueKeys && ByKey[key] != entry.Path && !IsTranslation(ByKey[key], entry.Path) && !(IsForOneScreen(ByKey[key]) && IsForOneScreen(entry.Path)))
             {
                 DoubleKeys.Add((key, ByKey[key], entry.Path));
             }

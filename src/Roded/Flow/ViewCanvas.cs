@@ -5,7 +5,7 @@ using Roded.Cameras;
 
 namespace Roded.Flow;
 
-/// <summary>Lets a view's canvas fill what the interface camera sees, at the depth where the flow puts the view.</summary>
+/// <summary>Lets a view's canvas fill what its camera sees, the interface's unless it has one of its own, at the depth where the flow puts the view.</summary>
 public sealed class ViewCanvas : SceneComponent
 {
     private Canvas _canvas;
@@ -25,7 +25,7 @@ public sealed class ViewCanvas : SceneComponent
 
     private void Fit()
     {
-        if (CameraManager.Instance?.GUICamera is not { } camera)
+        if ((IfAlive(_canvas.Camera) ?? CameraManager.Instance?.GUICamera) is not { } camera)
         {
             return;
         }

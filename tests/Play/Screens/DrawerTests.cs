@@ -9,7 +9,9 @@ namespace Play;
 public sealed class DrawerTests : IDisposable
 {
     private const string Drawer = "CrossPromoDrawer/Drawer(Clone)";
-    private const string Strip = Drawer + "/Bottom/Root/Strip";
+    private const string Strip = Drawer + "/Bottom/Root/Tray/Strip";
+    private const string Close = Strip + "/Close/Top";
+    private const string Buttons = Drawer + "/Bottom/Root/Tray/Buttons/TopBar";
     private const string Button = "Icon_Sparkle(Clone)/Corner/Button";
 
     private readonly SisterGames _sisters = new();
@@ -63,12 +65,13 @@ public sealed class DrawerTests : IDisposable
         Assert.Equal(["com.sisters.skypost", "com.sisters.tinyrailyard"], pages.Select(static page => page.Split("?id=")[1].Split('&')[0]));
         Assert.All(pages, static page => Assert.Equal(("https", true), (new Uri(page).Scheme, page.EndsWith("_Ico_Dra_LandingPage&utm_medium=Ico&utm_source=Drawer", StringComparison.Ordinal))));
 
-        game.Tap(Strip + "/Close");
-        game.Run(1);
-        Assert.False(game.Sees(Strip + "/Close"));
-        game.Tap(Drawer + "/Bottom/Root/Tray/Open");
-        game.Run(1);
-        Assert.True(game.Sees(Strip + "/Close"));
+        // Its own button opens and closes it, the small one only closes.
+        foreach (var (button, isOpen) in new[] { (Close, false), (Buttons + "/Open", true), (Buttons + "/Fold", false), (Buttons + "/Open", true) })
+        {
+            game.Tap(button);
+            game.Run(1);
+            Assert.Equal(isOpen, game.Sees(Close));
+        }
         Towns.EnterFromTitle(game);
         Assert.False(game.Exists("CrossPromoDrawer"));
         game.Quit();
@@ -94,16 +97,16 @@ public sealed class DrawerTests : IDisposable
         game.WaitForScreen("LandingPage");
         Towns.ConfirmNotice(game);
         game.Run(1);
-        Assert.False(game.Sees(Strip + "/Close"));
+        Assert.False(game.Sees(Close));
         if (kind == "slow")
         {
             comes.Set();
-            for (var i = 0; i < 100 && !game.Sees(Strip + "/Close"); i++)
+            for (var i = 0; i < 100 && !game.Sees(Close); i++)
             {
                 Thread.Sleep(100);
                 game.Run(0.1f);
             }
-            Assert.True(game.Sees(Strip + "/Close"));
+            Assert.True(game.Sees(Close));
         }
         Towns.EnterFromTitle(game);
         game.Quit(allowsErrors: true);
@@ -143,7 +146,7 @@ public sealed class DrawerTests : IDisposable
     {
         game.WaitForScreen("LandingPage");
         Towns.ConfirmNotice(game);
-        game.WaitToSee(Strip + "/Close");
+        game.WaitToSee(Close);
         game.Run(1);
     }
 

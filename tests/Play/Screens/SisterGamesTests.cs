@@ -1,12 +1,13 @@
 using System;
+using System.IO;
 
 namespace Play;
 
 /// <summary>The popup that tells of the maker's other games, in a world that has some.</summary>
 public sealed class SisterGamesTests : IDisposable
 {
-    private const string Grid = "RodedNetworkHubMoreRoded(Clone)/Place/Screen/Panel";
-    private const string Film = "RodedNetworkHubMoreRoded_VideoAd(Clone)/Place/Screen/Panel";
+    private const string Grid = "RodedNetworkHubMoreRoded(Clone)/Place/Screen/Popup/Panel";
+    private const string Film = "RodedNetworkHubMoreRoded_VideoAd(Clone)/Place/Screen/Popup/Panel";
     private const string Button = "Icon_Sparkle(Clone)/Corner/Button/Slide/Face";
 
     private readonly SisterGames _sisters = new();
@@ -79,6 +80,37 @@ public sealed class SisterGamesTests : IDisposable
             game.WaitWithout("WorldMap");
             game.Run(1);
         }
+        game.Quit();
+    }
+
+    /// <summary>A game that may stand upright has popups that do so too. This one's button is part of the map's canvas.</summary>
+    [Fact]
+    public void On_an_upright_screen_they_fill_it()
+    {
+        _sisters.Write("RodedNetworkHub", """{ "Enabled": true, "InterstitialsFirstRun": true, "Locations": [{ "Location": "Worldmap", "Type": "Interstitial", "Enabled": true, "PaidFrequency": 1 }] }""");
+        File.WriteAllText(Path.Combine(_sisters.Content, "Initialization", "HardwareSettings.asset.json"), """{ "type": "HardwareSettings", "_minAspectRatio": 0.45 }""");
+        using var game = _sisters.Start("--scene", "Town", "--size", "540x960");
+        game.Run(3);
+        game.OpenGlobe();
+        SisterGames.WaitToSee(game, Grid + "/Content/ImagePopup(Clone)/Foot/Sign");
+        game.Run(1);
+        game.Tap(Grid + "/Content/ImagePopup(Clone)/Foot/Sign");
+        game.WaitForScreen("AgeGate");
+        game.Run(0.5f);
+        game.Press("Escape");
+        game.WaitWithout("AgeGate");
+        game.Run(1);
+        game.Tap(Grid + "/Close");
+        game.WaitWithout(Grid);
+
+        const string button = "WorldmapIcon_Sparkle(Clone)/Screen/Button/Slide/Face";
+        SisterGames.WaitToSee(game, button);
+        game.Run(1);
+        game.Tap(button);
+        SisterGames.WaitToSee(game, Grid + "/Content/LargeIcons(Clone)");
+        game.Run(1);
+        // Two in a row, and so three rows, which are higher than the game itself.
+        Assert.True(game.PlaceOf("GameIconLarge(Clone)").Y - game.PlaceOf("GameIconLarge(Clone)#6").Y > 700);
         game.Quit();
     }
 

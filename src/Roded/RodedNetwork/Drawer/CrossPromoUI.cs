@@ -1,5 +1,6 @@
 using System;
 using System.Globalization;
+using System.Linq;
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
@@ -32,7 +33,7 @@ public sealed class CrossPromoUI : SceneComponent
     // Around the word, in units of the strip.
     private static readonly Vector2 s_plateMargin = new(25, 10);
 
-    /// <summary>Moves from one edge of the screen to the other. As the strip is always as wide as the screen, all in it grows with that.</summary>
+    /// <summary>Moves from one edge of the screen to the other.</summary>
     [Authored, Needed]
     private Transform m_Root;
 
@@ -42,23 +43,66 @@ public sealed class CrossPromoUI : SceneComponent
     [Authored, Needed]
     private Transform m_BottomScreenAnchor;
 
-    /// <summary>The strip.</summary>
+    /// <summary>The strip. What it lies in also holds the two others, and grows with the screen.</summary>
     [Authored, Needed]
     private UIPanel m_Panel;
 
-    /// <summary>With the button that stays when the strip has gone.</summary>
+    /// <summary>With the buttons for a strip at the bottom: they stay when that has gone.</summary>
     [Authored, Needed]
-    private UIPanel m_TrayButtonPanel;
+    private UIPanel m_TopPanel;
+
+    /// <summary>The same for a strip at the top.</summary>
+    [Authored, Needed]
+    private UIPanel m_BottomPanel;
 
     [Authored, Needed]
-    private UIButton m_TrayButton;
+    private UIButton m_TopShowTrayButton;
 
     [Authored, Needed]
-    private UIButton m_HideButton;
+    private UIButton m_TopHideTrayButton;
+
+    [Authored, Needed]
+    private UIButton m_BottomShowTrayButton;
+
+    [Authored, Needed]
+    private UIButton m_BottomHideTrayButton;
+
+    /// <summary>Holds the buttons that close the strip, one for each edge of it.</summary>
+    [Authored, Needed]
+    private SceneObject m_HideButtonAnchor;
+
+    [Authored, Needed]
+    private UIButton m_HideButtonTop;
+
+    [Authored, Needed]
+    private UIButton m_HideButtonBottom;
+
+    /// <summary>Holds what is there only while the strip is open.</summary>
+    [Authored, Needed]
+    private SceneObject m_HideOffscreenAnchor;
+
+    [Authored, Needed]
+    private SceneObject m_TouchBlocker;
+
+    /// <summary>Holds the two ends between which icons are seen. Those keep to the screen and not to the size of the strip.</summary>
+    [Authored, Needed]
+    private Transform m_ScrollLimitParent;
+
+    // They stay at the edges of the screen, however large the strip is.
+
+    [Authored, Needed]
+    private RepositionToResizeCam m_TrayButtonParent;
+
+    [Authored, Needed]
+    private RepositionToResizeCam m_AdvertisementTextResize;
+
+    [Authored, Needed]
+    private RepositionToResizeCam m_HideButtonResize;
 
     [Authored, Needed]
     private Renderer m_Background;
 
+    /// <summary>Where one of them has a place at an edge, it keeps that too.</summary>
     [Authored]
     private Renderer[] m_DarkenedBackgrounds = [];
 
@@ -68,7 +112,7 @@ public sealed class CrossPromoUI : SceneComponent
     [Authored, Needed]
     private Transform m_AdvertisementTextBackground;
 
-    /// <summary>Where the word stands beside the button that closes the strip, and where it stands without one.</summary>
+    /// <summary>Where the word stands beside the buttons, and where it stands without them.</summary>
     [Authored]
     private Vector3 m_AdTextWithButtonPosition;
 
@@ -77,7 +121,11 @@ public sealed class CrossPromoUI : SceneComponent
 
     private eScreenPosition _currentPosition;
     private float _inwards;
-    private Vector3 _initialScale;
+    private Transform _tray;
+    private Vector3 _initialTrayScale;
+    private Vector3 _initialScrollLimitsScale;
+    private float _inverseTrayScaler = 1;
+    private RepositionToResizeCam[] _atEdges = [];
     private CrossPromoConfiguration _config;
     private AutoTimer _timeSpentInView;
     private float _totalTimeSpent;
@@ -109,22 +157,23 @@ public sealed class CrossPromoUI : SceneComponent
     public bool IsTrayOpen { get; private set; }
 
     /// <summary>How much of the screen it takes, in units of the interface.</summary>
-    public float TrayHeight => 2 * _inwards * m_Root.LossyScale.Y;
+    public float TrayHeight => 2 * _inwards * _tray.LossyScale.Y;
 
     private static CrossPromoLocation Location => CrossPromoDrawer.Existing?.CurrentLocation;
+
+    private static bool IsClosable => Location is { AllowTrayToClose: true };
+
+    private UIPanel[] Bars => [m_TopPanel, m_BottomPanel];
 
     public void SetToAnchor(eScreenPosition position)
     {
         _currentPosition = position;
         var isTop = position == eScreenPosition.TOP;
         m_Root.SetParent(isTop ? m_TopScreenAnchor : m_BottomScreenAnchor, keepWorldPose: false);
-        foreach (var panel in new[] { m_Panel, m_TrayButtonPanel })
-        {
-            panel.Initialize();
-            panel.DisplayedPosition = panel.DisplayedPosition with { Y = isTop ? -_inwards : _inwards };
-            panel.HiddenPositionDiff = new Vector3(0, isTop ? HiddenPositionDifference : -HiddenPositionDifference, 0);
-            panel.HideImmediate(stopAnimation: true);
-        }
+        PlaceTray();
+        m_Panel.HiddenPositionDiff = new Vector3(0, isTop ? HiddenPositionDifference : -HiddenPositionDifference, 0);
+        m_Panel.HideImmediate(stopAnimation: true);
+        HideBarsImmediately();
     }
 
     public void SetVisible(bool visible, bool instant)
@@ -135,10 +184,11 @@ public sealed class CrossPromoUI : SceneComponent
         }
         IsVisible = visible;
         m_Root.SceneObject.SetActive(visible);
+        m_TouchBlocker.SetActive(visible);
         if (visible && !instant)
         {
             m_Panel.HideImmediate(stopAnimation: true);
-            m_TrayButtonPanel.HideImmediate(stopAnimation: true);
+            HideBarsImmediately();
         }
         Guard.Raise(visible ? Visible : Invisible, instant);
     }
@@ -153,15 +203,20 @@ public sealed class CrossPromoUI : SceneComponent
         Guard.Raise(TrayOpened);
         DrawerUserActivity.OpenVNDrawer();
         DrawerUserActivity.AddTelemetry(DrawerUserActivity.DrawerDisplayed, "true");
-        m_HideButton.SceneObject.SetActive(Location is { AllowTrayToClose: true });
+        m_HideOffscreenAnchor.SetActive(true);
+        m_TouchBlocker.SetActive(IsVisible);
+        UpdateCloseButtons(isShown: true);
+        UpdateTrayButtons();
         UpdateLabel();
         AudioManager.Instance?.PlaySFX("Audio/SFX/QVKM_CP_TrayIN", volume: 1);
-        m_Panel.Show(playSFX: true, canPause: true, useUnscaledTime: false);
-        m_TrayButtonPanel.Hide(playSFX: false, canPause: true, useUnscaledTime: false);
+        foreach (var panel in (UIPanel[])[m_Panel, .. Bars])
+        {
+            panel.Show(playSFX: true, canPause: true, useUnscaledTime: false);
+        }
         StartTimer();
     }
 
-    /// <param name="hideTrayButton">Else the button comes that brings it back, if there is something to bring.</param>
+    /// <param name="hideTrayButton">Else the button stays that brings it back, if there is something to bring.</param>
     public void Hide(bool immediate, bool hideTrayButton, bool trayHasContent)
     {
         var wasOpen = IsTrayOpen;
@@ -171,35 +226,54 @@ public sealed class CrossPromoUI : SceneComponent
         {
             Guard.Raise(TrayClosed);
         }
-        if (immediate)
+        if (immediate || !wasOpen)
         {
             m_Panel.HideImmediate(stopAnimation: true);
+            OnPanelAnimationComplete(isHidden: true);
         }
-        else if (wasOpen)
+        else
         {
             AudioManager.Instance?.PlaySFX("Audio/SFX/QVKM_CP_TrayOUT", volume: 1);
             m_Panel.Hide(playSFX: true, canPause: true, useUnscaledTime: false);
         }
-        if (!hideTrayButton && trayHasContent)
+        var staysReachable = !hideTrayButton && trayHasContent;
+        if (!staysReachable && immediate)
         {
-            m_TrayButtonPanel.Show(playSFX: false, canPause: true, useUnscaledTime: false);
+            HideBarsImmediately();
+            return;
         }
-        else if (immediate)
+        foreach (var bar in Bars)
         {
-            m_TrayButtonPanel.HideImmediate(stopAnimation: true);
-        }
-        else
-        {
-            m_TrayButtonPanel.Hide(playSFX: false, canPause: true, useUnscaledTime: false);
+            if (staysReachable)
+            {
+                bar.Show(playSFX: false, canPause: true, useUnscaledTime: false);
+            }
+            else
+            {
+                bar.Hide(playSFX: false, canPause: true, useUnscaledTime: false);
+            }
         }
     }
 
     protected override void OnCreated()
     {
-        _initialScale = m_Root.LocalScale;
-        _inwards = m_Panel.Transform.LocalPosition.Y;
-        m_TrayButton.ButtonFiredResponse += OnTrayButtonFired;
-        m_HideButton.ButtonFiredResponse += OnHideButtonFired;
+        _tray = m_Panel.Transform.Parent;
+        (_inwards, _initialTrayScale, _initialScrollLimitsScale) = (_tray.LocalPosition.Y, _tray.LocalScale, m_ScrollLimitParent.LocalScale);
+        foreach (var button in new[] { m_TopShowTrayButton, m_TopHideTrayButton, m_BottomShowTrayButton, m_BottomHideTrayButton })
+        {
+            button.ButtonFiredResponse += OnTrayButtonFired;
+        }
+        m_HideButtonTop.ButtonFiredResponse += OnHideButtonFired;
+        m_HideButtonBottom.ButtonFiredResponse += OnHideButtonFired;
+        m_Panel.PanelAnimationComplete += OnPanelAnimationComplete;
+        _atEdges = [m_TrayButtonParent, m_AdvertisementTextResize, m_HideButtonResize, .. m_DarkenedBackgrounds.Select(static background => background.GetComponent<RepositionToResizeCam>()).Where(Alive)];
+        foreach (var place in _atEdges)
+        {
+            // Told when to look, as only this knows how large the strip is.
+            place.ComponentEnabled = false;
+        }
+        m_HideOffscreenAnchor.SetActive(false);
+        m_HideButtonAnchor.SetActive(false);
     }
 
     protected override void OnFirstFrame()
@@ -241,7 +315,7 @@ public sealed class CrossPromoUI : SceneComponent
     private void OnConfigurationUpdated(CrossPromoConfiguration configuration)
     {
         _config = configuration;
-        m_Panel.AnimationDuration = m_TrayButtonPanel.AnimationDuration = configuration.TrayPopUpTime;
+        m_Panel.AnimationDuration = m_TopPanel.AnimationDuration = m_BottomPanel.AnimationDuration = configuration.TrayPopUpTime;
         _display = CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>();
         _display?.AspectRatioChanged -= OnAspectRatioChanged;
         _display?.AspectRatioChanged += OnAspectRatioChanged;
@@ -259,8 +333,61 @@ public sealed class CrossPromoUI : SceneComponent
         }
         var screen = CameraManager.Instance?.GUICamera?.PixelRect ?? new Rect(0, 0, Window.Width, Window.Height);
         var scale = _config.TrayScaler * (Math.Max(screen.Width, screen.Height) / Math.Min(screen.Width, screen.Height)) / _config.TrayTargetAspectRatio;
-        m_Root.LocalScale = _initialScale * scale;
+        _inverseTrayScaler = 1 / scale;
+        _tray.LocalScale = _initialTrayScale * scale;
+        m_ScrollLimitParent.LocalScale = _initialScrollLimitsScale * _inverseTrayScaler;
+        PlaceTray();
+        foreach (var place in _atEdges)
+        {
+            place.Scaler = new Vector2(_inverseTrayScaler, 1);
+            place.Refresh(forceReposition: true);
+        }
         Guard.Raise(TrayScaleChange, scale);
+    }
+
+    // Just so far inwards that all of it is seen.
+    private void PlaceTray()
+    {
+        var inwards = _inwards * _tray.LocalScale.Y / _initialTrayScale.Y;
+        _tray.LocalPosition = new Vector3(0, _currentPosition == eScreenPosition.TOP ? -inwards : inwards, 0);
+    }
+
+    private void HideBarsImmediately()
+    {
+        foreach (var bar in Bars)
+        {
+            bar.HideImmediate(stopAnimation: true);
+        }
+    }
+
+    private void OnPanelAnimationComplete(bool isHidden)
+    {
+        if (isHidden)
+        {
+            UpdateTrayButtons();
+            UpdateCloseButtons(isShown: false);
+            m_HideOffscreenAnchor.SetActive(false);
+        }
+    }
+
+    private void UpdateCloseButtons(bool isShown)
+    {
+        m_HideButtonAnchor.SetActive(isShown && IsClosable);
+        m_HideButtonTop.SceneObject.SetActive(_currentPosition == eScreenPosition.BOTTOM);
+        m_HideButtonBottom.SceneObject.SetActive(_currentPosition == eScreenPosition.TOP);
+    }
+
+    // The same button opens and closes it. Where it can't be closed, there is none while it is open.
+    private void UpdateTrayButtons()
+    {
+        var state = CrossPromoDrawer.Existing is { IsActive: true } drawer ? drawer.CurrentState : CrossPromoController.eState.HIDE_WITHOUT_TRAY_BUTTON;
+        var closes = state == CrossPromoController.eState.SHOW && IsClosable;
+        var opens = state is CrossPromoController.eState.HIDE_WITH_TRAY_BUTTON or CrossPromoController.eState.HIDE_IMMEDIATE_WITH_TRAY_BUTTON;
+        var isTop = _currentPosition == eScreenPosition.TOP;
+        m_TopShowTrayButton.SceneObject.SetActive(closes && !isTop);
+        m_TopHideTrayButton.SceneObject.SetActive(opens && !isTop);
+        m_BottomShowTrayButton.SceneObject.SetActive(closes && isTop);
+        m_BottomHideTrayButton.SceneObject.SetActive(opens && isTop);
     }
 
     private void UpdateLabel()
@@ -270,11 +397,12 @@ public sealed class CrossPromoUI : SceneComponent
             return;
         }
         var isRight = _config.AdTextPosition == eAdTextPosition.RIGHT;
-        var place = isRight && Location is { AllowTrayToClose: true } ? m_AdTextWithButtonPosition : m_AdTextNoButtonPosition;
-        m_AdvertisementText.Transform.LocalPosition = place with { X = isRight ? -place.X : place.X };
+        var place = isRight && IsClosable ? m_AdTextWithButtonPosition : m_AdTextNoButtonPosition;
+        m_AdvertisementTextResize.StartPosition = place with { X = isRight ? -place.X : place.X };
+        m_AdvertisementTextResize.Refresh(forceReposition: true);
         m_AdvertisementText.DefaultText = _config.AdText;
         m_AdvertisementText.SetKey(_config.AdTextLocalizationKey);
-        var (bounds, scale) = (m_AdvertisementText.GetComponent<WorldText>().Bounds, m_Root.LossyScale);
+        var (bounds, scale) = (m_AdvertisementText.GetComponent<WorldText>().Bounds, _tray.LossyScale);
         m_AdvertisementTextBackground.Position = bounds.Center with { Z = m_AdvertisementTextBackground.Position.Z };
         m_AdvertisementTextBackground.LocalScale = new Vector3(bounds.Size.X / scale.X + s_plateMargin.X, bounds.Size.Y / scale.Y + s_plateMargin.Y, 1);
     }

@@ -6,10 +6,14 @@ using Roded.UI;
 namespace Roded.RodedNetwork.Hub;
 
 /// <summary>One game with a picture.</summary>
-public sealed class MoreRodedImagePopupView : MoreRodedPopupView
+public class MoreRodedImagePopupView : MoreRodedPopupView
 {
     [Authored, Needed]
     private ZUIImage m_StaticImage;
+
+    /// <summary>Shows the picture instead, with the icon on it.</summary>
+    [Authored]
+    private UIBanner m_Banner;
 
     protected override TappableHubAsset AssetType => TappableHubAsset.Img;
 
@@ -22,5 +26,14 @@ public sealed class MoreRodedImagePopupView : MoreRodedPopupView
         return texture.Width > 0;
     }
 
-    protected override void ShowCreative() => m_StaticImage.SetTexture(CachedAdvertisement.Image.Texture);
+    protected override void ShowCreative()
+    {
+        var picture = CachedAdvertisement.Image.Texture;
+        m_StaticImage.SetTexture(picture);
+        if (Alive(m_Banner))
+        {
+            m_Banner.ButtonTapped = OnButtonClicked;
+            m_Banner.SetupBanner(Icon.IconTexture, picture, App.StoreKey, App.Name, App.ImageURI);
+        }
+    }
 }

@@ -1,4 +1,5 @@
 using System;
+using Engine.Drawing;
 using Engine.Objects;
 using Roded.AgeGates.Telemetry;
 using Roded.Downloads.Requests;
@@ -21,6 +22,10 @@ public abstract class MoreRodedPopupView : MoreRodedView
 
     [Authored, Needed]
     private ZUIButton m_TapableButton;
+
+    /// <summary>Its large sign, where there is room for one.</summary>
+    [Authored]
+    private UILogo m_AppLogo;
 
     private string _address = "";
 
@@ -53,7 +58,12 @@ public abstract class MoreRodedPopupView : MoreRodedView
         CachedAdvertisement.CurrentServingRequest.SaveAppCyclePosition();
         var icon = App.SetWeightSelectedURI(App.IconURIInfo);
         m_UIIcon.ButtonTapped = OnButtonClicked;
-        m_UIIcon.SetupIcon(RodedNetworkHubAdService.Media?.GetTextureForRemoteUri(icon.BuildAssetUri()), App.StoreKey, App.AppNameLine1, App.AppNameLine2, App.Name, icon, 1);
+        m_UIIcon.SetupIcon(FindIcon(icon), App.StoreKey, App.AppNameLine1, App.AppNameLine2, App.Name, icon, 1);
+        if (Alive(m_AppLogo))
+        {
+            m_AppLogo.ButtonTapped = OnButtonClicked;
+            m_AppLogo.SetupIcon(FindIcon(icon), FindIcon(icon), App.StoreKey, App.Name, icon);
+        }
         var hasPage = !string.IsNullOrEmpty(App.StoreKey) || App.Url.Length > 0;
         m_DownloadButton.SceneObject.SetActive(hasPage);
         m_TapableButton.ComponentEnabled = hasPage;
@@ -74,6 +84,21 @@ public abstract class MoreRodedPopupView : MoreRodedView
 
     protected abstract void ShowCreative();
 
+    protected UIIcon.IconMetadata Icon => m_UIIcon.Metadata;
+
+    /// <summary>Upright popups have room for a grid, and are lower without one.</summary>
+    [AliveOrNull]
+    protected UIContentContainer Lower(float by)
+    {
+        if (Transform.Parent.GetComponent<UIContentContainer>() is not { } container)
+        {
+            return null;
+        }
+        container.AdjustPanelHeight(-by);
+        container.AdjustBlurbPosition(-by);
+        return container;
+    }
+
     protected override void OnButtonClicked(UIIcon.IconMetadata icon)
     {
         UserActivity.CreativesTapped(App.Name, CreativeName);
@@ -82,6 +107,9 @@ public abstract class MoreRodedPopupView : MoreRodedView
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.CreativeName, CreativeName);
         base.OnButtonClicked(icon);
     }
+
+    // Each time another copy, which belongs to who shows it.
+    private static Texture FindIcon(string name) => RodedNetworkHubAdService.Media?.GetTextureForRemoteUri(name.BuildAssetUri());
 
     private void OnReleased(IZUIButton button) => OnButtonClicked(m_UIIcon.Metadata);
 

@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
 using Engine;
+using Engine.Device;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Screen;
@@ -29,6 +30,9 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
     public const string HubCameraName = "HubCamera";
 
     private const float LongestMeasuredTime = 30;
+
+    /// <summary>In units of the interface.</summary>
+    private const float WidthOnPortrait = 1024;
 
     [NotAuthored]
     public Action OnAdDismissed, OnAdDisplayed, OnAdCacheSucceeded, OnAdCacheFailed;
@@ -84,7 +88,7 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
         _cachedAd = ad;
         SceneObject.KeepAcrossScenes();
         SceneObject.SetActive(false);
-        foreach (var template in ad.Layout.Sections.Select(static section => RodedNetworkHubMoreRodedAdService.Load<MoreRodedView>("Prefabs/Layouts/Landscape/{0}/" + section)).Where(Alive))
+        foreach (var template in ad.Layout.Sections.Select(static section => RodedNetworkHubMoreRodedAdService.Load<MoreRodedView>("Prefabs/Layouts/{0}/{1}/" + section)).Where(Alive))
         {
             var view = Instantiate(template, m_LayoutContainer);
             view.ButtonTapped = DownloadTapped;
@@ -111,7 +115,7 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
         App.PauseChanged += OnAppPaused;
         RodedInternetReachability.Instance?.ReachabilityChanged += InternetStatusChange;
         Display?.AspectRatioChanged += OnAspectRatioChanged;
-        CameraManager.Instance?.RegisterCamera(HubCameraName, m_Camera, applyAspect: true);
+        FitCamera();
         foreach (var view in _cacheViews)
         {
             view.CreateLayout();
@@ -216,6 +220,17 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
             flow.BackButtonReleased += _backButtonAction;
         }
         _backButtonAction = null;
+    }
+
+    // An upright screen is filled, and the popup and its gate are as wide as it is.
+    private void FitCamera()
+    {
+        var isPortrait = RodedNetworkHardwareSettings.IsPortrait;
+        CameraManager.Instance?.RegisterCamera(HubCameraName, m_Camera, applyAspect: !isPortrait);
+        if (isPortrait)
+        {
+            m_Camera.OrthographicSize = WidthOnPortrait / 2 * Window.Height / Window.Width;
+        }
     }
 
     private void HoldCloseButtonBack(int seconds)

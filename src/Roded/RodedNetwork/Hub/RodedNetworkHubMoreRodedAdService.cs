@@ -67,11 +67,13 @@ public sealed class RodedNetworkHubMoreRodedAdService
 
     internal void Forget() => (m_RodedNetworkHubMoreRoded, m_MoreRodedIsShowing) = (null, false);
 
-    // Made for the shape of the screen, or else for the narrowest.
+    /// <param name="path">With gaps for how the screen stands and for its shape: made for that, or else for the one next to a square.</param>
     [AliveOrNull]
     internal static T Load<T>(string path) where T : SceneComponent
     {
-        var template = new[] { RodedNetworkHardwareSettings.PlayerAspect, ePlayerAspect._4x3 }.Select(aspect => Resources.Load<SceneObject>(string.Format(CultureInfo.InvariantCulture, path, aspect))).FirstOrDefault(Alive);
+        var (stands, widest) = RodedNetworkHardwareSettings.IsPortrait ? ("Portrait", ePlayerAspect._3x4) : ("Landscape", ePlayerAspect._4x3);
+        var template = new[] { RodedNetworkHardwareSettings.PlayerAspect, widest }
+            .Select(aspect => Resources.Load<SceneObject>(string.Format(CultureInfo.InvariantCulture, path, stands, aspect))).FirstOrDefault(Alive);
         if (!Alive(template))
         {
             Devorni.LogError($"The popup with other games lacks \"{path}\".");
@@ -81,7 +83,7 @@ public sealed class RodedNetworkHubMoreRodedAdService
     }
 
     private static RodedNetworkHubMoreRoded SetupHubPopup(AdConfig.AdEntry entry)
-        => Load<RodedNetworkHubMoreRoded>(entry.AdType() == AdConfig.AdType.HubButton ? "Prefabs/Hub/Landscape/{0}/RodedNetworkHubMoreRoded" : "Prefabs/Hub/Landscape/{0}/RodedNetworkHubMoreRoded_VideoAd") is { } window
+        => Load<RodedNetworkHubMoreRoded>(entry.AdType() == AdConfig.AdType.HubButton || RodedNetworkHardwareSettings.IsPortrait ? "Prefabs/Hub/{0}/{1}/RodedNetworkHubMoreRoded" : "Prefabs/Hub/{0}/{1}/RodedNetworkHubMoreRoded_VideoAd") is { } window
             ? Life.Instantiate(window) : null;
 
     private void OnAdDisplayed()

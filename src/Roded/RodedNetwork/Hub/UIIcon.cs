@@ -9,7 +9,7 @@ using Roded.UI;
 namespace Roded.RodedNetwork.Hub;
 
 /// <summary>A game's icon with its name. Where it leads nowhere, a touch does nothing.</summary>
-public sealed class UIIcon : SceneComponent
+public class UIIcon : SceneComponent
 {
     [NotAuthored]
     public Action<IconMetadata> ButtonTapped;
@@ -39,22 +39,30 @@ public sealed class UIIcon : SceneComponent
 
     private IconMetadata m_IconMetadata;
 
-    public IconMetadata Metadata => m_IconMetadata;
+    public IconMetadata Metadata { get => m_IconMetadata; protected set => m_IconMetadata = value; }
 
-    public void SetupIcon(Texture texture, string storeKey, string appNameLine1, string appNameLine2, string appName, string assetName, int position)
+    protected ZUIImage IconImage => m_IconImage;
+
+    public virtual void SetupIcon(Texture texture, string storeKey, string appNameLine1, string appNameLine2, string appName, string assetName, int position)
     {
-        m_IconMetadata = new IconMetadata(appNameLine1, appNameLine2, storeKey, appName, assetName, texture, position);
+        Metadata = new IconMetadata(appNameLine1, appNameLine2, storeKey, appName, assetName, texture, position);
         // What is missing is a picture without size.
         m_IconImage.SceneObject.SetActive(Alive(texture) && texture.Width > 0);
-        m_IconImage.SetTexture(texture);
+        SetupIcon();
+    }
+
+    /// <summary>Shows what it was told of its game.</summary>
+    public virtual void SetupIcon()
+    {
+        m_IconImage.SetTexture(Metadata.IconTexture);
         if (SplitTitle)
         {
-            m_AppNameLine1.Text = appNameLine1;
-            m_AppNameLine2.Text = appNameLine2;
+            m_AppNameLine1.Text = Metadata.AppNameLine1;
+            m_AppNameLine2.Text = Metadata.AppNameLine2;
         }
         else
         {
-            m_SingleLineAppName.Text = $"{appNameLine1} {appNameLine2}".Trim();
+            m_SingleLineAppName.Text = $"{Metadata.AppNameLine1} {Metadata.AppNameLine2}".Trim();
         }
     }
 
@@ -77,14 +85,21 @@ public sealed class UIIcon : SceneComponent
         {
             return;
         }
-        UserActivity.AddToHubTelemery(UserActivity.StoreActionType, m_AssetType.ToString());
-        UserActivity.CreativesTapped(Metadata.AppAcronym, Metadata.AppAssetName);
-        UserActivity.AddToHubTelemery(UserActivity.AppName, Metadata.AppAcronym);
-        AgeGateTelemetry.AddProperty(AgeGateTelemetry.CreativeName, Metadata.AppAssetName);
+        Metadata.TellTapped(m_AssetType);
         ButtonTapped?.Invoke(Metadata);
     }
 
     /// <param name="AppAcronym">Its code.</param>
     /// <param name="AppPosition">From 1.</param>
-    public sealed record IconMetadata(string AppNameLine1, string AppNameLine2, string StoreKey, string AppAcronym, string AppAssetName, Texture IconTexture, int AppPosition = 1);
+    public sealed record IconMetadata(string AppNameLine1, string AppNameLine2, string StoreKey, string AppAcronym, string AppAssetName, Texture IconTexture, int AppPosition = 1)
+    {
+        /// <summary>Somebody wants to see more of it.</summary>
+        internal void TellTapped(TappableHubAsset kind)
+        {
+            UserActivity.AddToHubTelemery(UserActivity.StoreActionType, kind.ToString());
+            UserActivity.CreativesTapped(AppAcronym, AppAssetName);
+            UserActivity.AddToHubTelemery(UserActivity.AppName, AppAcronym);
+            AgeGateTelemetry.AddProperty(AgeGateTelemetry.CreativeName, AppAssetName);
+        }
+    }
 }

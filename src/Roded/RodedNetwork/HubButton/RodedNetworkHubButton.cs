@@ -12,7 +12,7 @@ using Roded.UI.Components;
 namespace Roded.RodedNetwork.HubButton;
 
 /// <summary>The button itself: it slides in, and icons take turns on it, each time its effect asks for the next.</summary>
-public sealed class RodedNetworkHubButton : SceneComponent
+public class RodedNetworkHubButton : SceneComponent
 {
     public const string AppPositionSaveKey = "RodedNetworkHubButtonAppPosition";
 
@@ -25,7 +25,7 @@ public sealed class RodedNetworkHubButton : SceneComponent
     [Authored, Needed]
     private UIButton m_Button;
 
-    [Authored, Needed]
+    [Authored]
     private Collider m_ButtonCollider;
 
     [Authored, Needed]
@@ -34,8 +34,8 @@ public sealed class RodedNetworkHubButton : SceneComponent
     [Authored, Needed]
     private RodedNetworkHubButtonUIEffect m_RodedNetworkHubButtonUIEffect;
 
-    /// <summary>Shows the icon, cut out by a mask and with a frame round it.</summary>
-    [Authored, Needed]
+    /// <summary>Shows the icon, cut out by a mask and with a frame round it. The button's own unless another is named.</summary>
+    [Authored]
     private Renderer m_ButtonRenderer;
 
     /// <summary>Goes with it.</summary>
@@ -60,7 +60,14 @@ public sealed class RodedNetworkHubButton : SceneComponent
         set => m_Button.IsActive = value;
     }
 
-    public float Width => m_ButtonCollider.Bounds.Size.X;
+    /// <summary>In units of the interface.</summary>
+    public virtual float ButtonColliderWidth => Alive(m_ButtonCollider) ? m_ButtonCollider.Bounds.Size.X : 0;
+
+    protected UIButton Button => m_Button;
+
+    /// <summary>This button's own.</summary>
+    [AliveOrNull]
+    protected virtual Material ButtonRendererMaterial => IfAlive(m_ButtonRenderer)?.Material;
 
     private static RodedNetworkHubButtonManager Manager => RodedNetworkHubButtonManager.Instance;
 
@@ -136,6 +143,14 @@ public sealed class RodedNetworkHubButton : SceneComponent
         }
     }
 
+    /// <summary>Finds what shows the icon, where nobody has named it.</summary>
+    protected virtual void AssignRenderer() => m_ButtonRenderer = IfAlive(m_ButtonRenderer) ?? m_Button.GetComponent<Renderer>();
+
+    /// <summary>Other pictures have been put up.</summary>
+    protected virtual void RefreshRenderer()
+    {
+    }
+
     private static bool CanShowButton(int index) => index >= 0 && index < Configuration.Apps.Count && Manager.IsTextureAvailable(Configuration.Apps[index]);
 
     // False when there is no other.
@@ -192,10 +207,14 @@ public sealed class RodedNetworkHubButton : SceneComponent
     private IEnumerator WaitAndFlipImage()
     {
         CurrentImage = Configuration.Apps[m_CurrentImageIndex];
-        var material = m_ButtonRenderer.Material;
-        Take(ref _icon, Manager.GetTexture(CurrentImage), material, "_MainTex");
-        Take(ref _mask, Alive(_mask) ? null : Manager.GetMaskTexture(), material, "_MaskTex");
-        Take(ref _outline, Alive(_outline) ? null : Manager.GetOutlineTexture(), material, "_OutlineTex");
+        AssignRenderer();
+        if (ButtonRendererMaterial is { } material)
+        {
+            Take(ref _icon, Manager.GetTexture(CurrentImage), material, "_MainTex");
+            Take(ref _mask, Alive(_mask) ? null : Manager.GetMaskTexture(), material, "_MaskTex");
+            Take(ref _outline, Alive(_outline) ? null : Manager.GetOutlineTexture(), material, "_OutlineTex");
+            RefreshRenderer();
+        }
         while (!IsVisible)
         {
             yield return null;

@@ -10,6 +10,7 @@ using Engine.Objects;
 using Roded.Advertising.Configurations;
 using Roded.Advertising.Helpers;
 using Roded.AgeGates;
+using Roded.Audio;
 using Roded.Configurations;
 using Roded.Debugging;
 using Roded.Downloads.Requests;
@@ -18,6 +19,7 @@ using Roded.FrameHooks;
 using Roded.Networking;
 using Roded.Patterns.Observer;
 using Roded.Patterns.Singleton;
+using Roded.Pausing;
 using Roded.RodedNetwork.Creatives;
 using Roded.RodedNetwork.Extensions;
 using Roded.RodedNetwork.Hub;
@@ -46,6 +48,15 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
     private RodedNetworkHubButton _rodedNetworkHubButton;
     private RodedNetworkHubButtonConfig.LocationEntry _locationEntry = RodedNetworkHubButtonConfig.LocationEntry.Empty;
     private bool _isOpeningHub;
+
+    // What "Pause" has stopped, and nobody else before it.
+    private bool _hasPausedGame, _hasMutedMusic, _hasSilencedSpeech;
+
+    /// <summary>The game behind the popup stands still, and goes on.</summary>
+    public static event Action Paused;
+
+    /// <inheritdoc cref="Paused"/>
+    public static event Action Resumed;
 
     public static event Action RodedNetworkHubButtonTapped;
 
@@ -125,6 +136,35 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         {
             RemoveRodedNetworkHubButton(clearCache: true);
         }
+    }
+
+    /// <summary>Lets the game stand still behind the popup, without music and speech, or go on as it was. The popup's own buttons stay to be heard.</summary>
+    public void Pause(bool pause)
+    {
+        var audio = AudioManager.Existing;
+        if (pause)
+        {
+            _hasPausedGame = !PauseManager.Instance.IsPaused;
+            _hasMutedMusic = audio is { IsMusicMuted: false };
+            _hasSilencedSpeech = audio is { IsVOEnabled: true };
+            if (_hasPausedGame)
+            {
+                PauseManager.Instance.Pause();
+            }
+        }
+        else if (_hasPausedGame)
+        {
+            PauseManager.Instance.Resume();
+        }
+        if (_hasMutedMusic)
+        {
+            IfAlive(audio)?.MuteMusic(pause);
+        }
+        if (_hasSilencedSpeech)
+        {
+            IfAlive(audio)?.EnableVO(!pause);
+        }
+        Guard.Raise(pause ? Paused : Resumed);
     }
 
     /// <summary>Somebody has touched it.</summary>
@@ -270,6 +310,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         Guard.Raise(RodedNetworkHubButtonOpening);
         UserActivity.AddToHubTelemery(UserActivity.ButtonAnimation, CurrentButtonAnimationName);
         AdvertisementHelper.OnAdResult += OnHubClosed;
+        Pause(true);
         AdvertisementHelper.ShowAdvertisement(AdLocation, 0, "", ignoreTimers: true);
     }
 
@@ -305,7 +346,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         }
         _rodedNetworkHubButton = Instantiate(template, IfAlive(_parentObject) ?? Transform).GetComponentInChildren<RodedNetworkHubButton>(includeInactive: true);
         _rodedNetworkHubButton.InitializeButton(_locationEntry);
-        RodedNetworkHubButtonWidth = _rodedNetworkHubButton.Width;
+        RodedNetworkHubButtonWidth = _rodedNetworkHubButton.ButtonColliderWidth;
     }
 
     // The kinds take turns. Empty for one that nobody knows.
@@ -353,6 +394,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
     private void OnHubClosed()
     {
         AdvertisementHelper.OnAdResult -= OnHubClosed;
+        Pause(false);
         OnRodedNetworkHubButtonFinished();
     }
 
@@ -379,6 +421,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
     private static void Forget()
     {
         (RodedNetworkHubButtonTapped, RodedNetworkHubButtonOpening, RodedNetworkHubButtonFinished, RodedNetworkHubButtonStatusChanged) = (null, null, null, null);
+        (Paused, Resumed) = (null, null);
         (_locationCache, _parentObject, _view) = ("", null, null);
         (s_animationIndex, CurrentButtonAnimationName, Initialized, RodedNetworkHubButtonWidth) = (0, "Unknown", false, 0);
     }

@@ -6,7 +6,7 @@ using Engine.Objects;
 namespace Roded.RodedNetwork.HubButton;
 
 /// <summary>The icon grows brighter and brighter, and out of the sparkle comes the next one.</summary>
-public sealed class RodedNetworkHubButtonUISparkle : RodedNetworkHubButtonUIEffect
+public class RodedNetworkHubButtonUISparkle : RodedNetworkHubButtonUIEffect
 {
     private const string FlashAmount = "_FlashAmount";
     private const float Brightest = 0.7f;
@@ -14,7 +14,7 @@ public sealed class RodedNetworkHubButtonUISparkle : RodedNetworkHubButtonUIEffe
     /// <summary>As bright as this, nobody sees the change.</summary>
     private const float BrightEnough = 0.6f;
 
-    [Authored, Needed]
+    [Authored]
     private Renderer m_Renderer;
 
     [Authored]
@@ -27,6 +27,13 @@ public sealed class RodedNetworkHubButtonUISparkle : RodedNetworkHubButtonUIEffe
     private float _currentTime;
     private float _shineLerp;
     private bool _isShining;
+
+    /// <summary>Flashes. This button's own, as others use the same one.</summary>
+    protected virtual Material RendererMaterial
+    {
+        get => m_Renderer.Material;
+        set => m_Renderer.Material = value;
+    }
 
     public override void StartEffect()
     {
@@ -66,6 +73,6 @@ public sealed class RodedNetworkHubButtonUISparkle : RodedNetworkHubButtonUIEffe
     private void Shine(float amount)
     {
         _shineLerp = amount;
-        m_Renderer.Material.SetFloat(FlashAmount, amount);
+        RendererMaterial.SetFloat(FlashAmount, amount);
     }
 }

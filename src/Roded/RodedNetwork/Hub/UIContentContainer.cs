@@ -1,0 +1,20 @@
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Screen;
+
+namespace Roded.RodedNetwork.Hub;
+
+/// <summary>Holds what is in an upright popup, and lets that make the popup lower.</summary>
+public sealed class UIContentContainer : SceneComponent
+{
+    [Authored, Needed]
+    private RectTransform m_PanelTransform;
+
+    /// <summary>The coloured ground behind the panel.</summary>
+    [Authored, Needed]
+    private RectTransform m_BlurbTransform;
+
+    public void AdjustPanelHeight(float by) => m_PanelTransform.SizeDelta += new Vector2(0, by);
+
+    public void AdjustBlurbPosition(float by) => m_BlurbTransform.SizeDelta += new Vector2(0, by);
+}
