@@ -45,6 +45,7 @@ public class SeasonalService : SerializedService
     private SeasonalConfiguration m_Configuration;
     private Seasonal m_ActiveSeasonal;
     private Action m_OnSeasonalUpdated;
+    private TimeOfYear m_Time = TimeOfYear.Summer;
     private bool m_HasChosen;
     private bool m_IsWaitingForConfiguration;
     private bool m_CanShowTutorialToday;
@@ -66,6 +67,15 @@ public class SeasonalService : SerializedService
     public Seasonal ActiveSeasonal => FtuxService.IsFTUXComplete ? m_ActiveSeasonal : null;
 
     public SeasonalID ActiveSeasonalID => ActiveSeasonal?.ID ?? SeasonalID.NONE;
+
+    /// <summary>Whoever celebrates a season is in it, even if a developer has chosen it in July.</summary>
+    public TimeOfYear TimeOfYear => m_ActiveSeasonal?.ID switch
+    {
+        SeasonalID.HALLOWEEN => TimeOfYear.Autumn,
+        SeasonalID.WINTER => TimeOfYear.Winter,
+        SeasonalID.EASTER => TimeOfYear.Spring,
+        _ => m_Time,
+    };
 
     public SeasonalID NextSeasonalID => ActiveSeasonal?.NextEventID ?? SeasonalID.NONE;
 
@@ -200,6 +210,8 @@ public class SeasonalService : SerializedService
             return false;
         }
         m_HasChosen = true;
+        // From March on it is spring.
+        m_Time = (TimeOfYear)((ValidatedTimeHelper.CurrentTime.Month + 9) % 12 / 3);
         var before = m_ActiveSeasonal;
         m_ActiveSeasonal = GetActiveSeasonal();
         CamelCaseID = m_ActiveSeasonal.ID.ToString().EnumToAssetName();

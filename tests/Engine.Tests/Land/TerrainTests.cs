@@ -51,6 +51,23 @@ public sealed class TerrainTests : EngineTest
     }
 
     [Fact]
+    public void A_strip_of_flowers_lies_along_its_line_and_rises_to_its_middle()
+    {
+        Write("Isle.asset.json", """
+            {
+              "type": "Landscape", "Size": [40, 40], "Waves": 0,
+              "Features": [{ "type": "MeadowFeature", "Name": "Poppies", "Points": [[0, -30], [0, 0], [0, 30]], "Width": 4, "Height": 0.5, "Edge": 1 }],
+              "Plants": [{ "Model": "res:Poppy", "Density": 60, "Room": 0, "Meadow": "Poppies" }]
+            }
+            """);
+        Write("Poppy.template.json", "{}");
+        var land = Resources.Load<Landscape>("Isle")!;
+        Assert.Equal((0.5f, 0, 0), (land.HeightAt(default), land.HeightAt(new Vector2(2, 0)), land.HeightAt(new Vector2(-9, 0))));
+        Assert.NotEmpty(land.Planted.Large);
+        Assert.All(land.Planted.Large, static plant => Assert.InRange(plant.Spot.Position.X, -2, 2));
+    }
+
+    [Fact]
     public void A_square_may_end_in_a_step()
     {
         Write("Stage.asset.json", """

@@ -48,6 +48,21 @@ public class SeasonTests
     }
 
     [Theory]
+    [InlineData("2027-04-10", "TulipRow", "Blossom")]
+    [InlineData("2027-07-10", "HouseFlags", "Sculpt")]
+    [InlineData("2027-11-10", "DoorPumpkins", "Autumn")]
+    [InlineData("2027-02-10", "FairyLights", "Snowed")]
+    public void From_the_first_square_on_one_sees_what_time_of_the_year_it_is(string day, string decoration, string trees)
+    {
+        using var game = Player.Start("--scene", "Town", "--day", day);
+        game.WaitForObject($"{decoration}(Clone)", 20);
+        string[] all = ["TulipRow", "HouseFlags", "DoorPumpkins", "FairyLights"];
+        Assert.Equal([decoration], all.Where(name => game.IsActive($"{name}(Clone)")));
+        Assert.Equal(trees, game.Read<string>("Trees/TreeRound/Clay", "MeshRenderer.SharedMaterials[0].Name"));
+        game.Quit();
+    }
+
+    [Theory]
     [InlineData("2026-11-30")]
     [InlineData("1970-01-01")]
     [InlineData("2126-12-25")]
