@@ -8,6 +8,7 @@ using ContentTool.Pictures;
 using ContentTool.Sculpting;
 using Engine.Assets;
 using Engine.Content;
+using Engine.Drawing;
 
 namespace ContentTool;
 
@@ -64,6 +65,11 @@ internal sealed class BuildCommand : Command
                 output.WriteLine($"{pictures} pictures to colour made in {watch.Elapsed.TotalSeconds:0.0} s.");
             }
             watch.Restart();
+            if (LandMaker.Make(content, words.Contains("--all")) is > 0 and var lands)
+            {
+                output.WriteLine($"{lands} {(lands == 1 ? "landscape" : "landscapes")} made in {watch.Elapsed.TotalSeconds:0.0} s.");
+            }
+            watch.Restart();
             if (WorldMaker.Make(content, words.Contains("--all")))
             {
                 output.WriteLine($"Worlds made in {watch.Elapsed.TotalSeconds:0.0} s.");
@@ -80,16 +86,15 @@ internal sealed class BuildCommand : Command
     private static bool Make(string content, string path, bool isForced)
     {
         var sculpt = SculptFile.Read(path, content);
-        var target = Path.Combine(content, "Models", path + ".glb");
-        var mark = target + ".made";
+        var target = Path.Combine(content, "Models", path + GlbReader.Ending);
         var print = FingerprintOf(sculpt.Sources);
-        if (!isForced && File.Exists(target) && File.Exists(mark) && File.ReadAllText(mark) == print)
+        if (!isForced && Maker.IsMade(target, print))
         {
             return false;
         }
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         File.WriteAllBytes(target, GlbWriter.Write(sculpt));
-        File.WriteAllText(mark, print);
+        Maker.Mark(target, print);
         return true;
     }
 
@@ -98,12 +103,12 @@ internal sealed class BuildCommand : Command
     {
         var models = Path.Combine(content, "Models");
         var known = SculptFile.FindAll(content).ToHashSet();
-        foreach (var mark in Directory.Exists(models) ? Directory.GetFiles(models, "*.glb.made", SearchOption.AllDirectories) : [])
+        const string ending = GlbReader.Ending + Maker.Marked;
+        foreach (var mark in Directory.Exists(models) ? Directory.GetFiles(models, "*" + ending, SearchOption.AllDirectories) : [])
         {
-            if (!known.Contains(Path.GetRelativePath(models, mark)[..^".glb.made".Length].Replace('\\', '/')))
+            if (!known.Contains(Path.GetRelativePath(models, mark)[..^ending.Length].Replace('\\', '/')))
             {
-                File.Delete(mark[..^".made".Length]);
-                File.Delete(mark);
+                Maker.Clear(mark[..^Maker.Marked.Length]);
             }
         }
     }

@@ -66,7 +66,7 @@ internal static class Clashes
         var found = default(Landscape);
         var folder = scene[..(scene.LastIndexOf('/') + 1)];
         var roads = new List<PathFeature>();
-        foreach (var entry in ContentFiles.All.Where(entry => entry.Path.StartsWith(folder, StringComparison.Ordinal) && entry.Path.LastIndexOf('/') == folder.Length - 1 && entry.Ending == ".asset.json").ToArray())
+        foreach (var entry in ContentFiles.All.Where(entry => entry.Path.StartsWith(folder, StringComparison.Ordinal) && entry.Path.LastIndexOf('/') == folder.Length - 1 && entry.Ending == DataAssetReader.Ending).ToArray())
         {
             if (Resources.Load<DataAsset>(entry.Path) is Landscape land)
             {

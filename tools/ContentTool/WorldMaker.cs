@@ -30,6 +30,7 @@ internal static class WorldMaker
 {
     public const string Worlds = "Worlds/Worlds";
     private const string MarkFile = "worlds.txt";
+    private static readonly byte[] s_maker = Maker.PrintOf("Worlds");
     private const float Highest = 40;
 
     // Not quite down to the water's edge.
@@ -170,7 +171,8 @@ internal static class WorldMaker
     private static string FingerprintOf(string content, string[] folders, SearchOption depth)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        string[] endings = [TemplateReader.Ending, SceneFileReader.Ending, ".asset.json"];
+        hash.AppendData(s_maker);
+        string[] endings = [TemplateReader.Ending, SceneFileReader.Ending, DataAssetReader.Ending];
         foreach (var file in folders.SelectMany(folder => Directory.EnumerateFiles(Path.Combine(content, folder), "*.json", depth)).Where(file => endings.Any(file.EndsWith)).Order(StringComparer.Ordinal))
         {
             hash.AppendData(Encoding.UTF8.GetBytes(Path.GetRelativePath(content, file)));

@@ -25,6 +25,9 @@ public static class ContentWatch
     /// <summary>Tells the files by their paths in the folder, with their endings. Until the game ends.</summary>
     public static event Action<IReadOnlyCollection<string>>? Saved;
 
+    /// <summary>Something was saved since the game began.</summary>
+    internal static bool HasSeenNews { get; private set; }
+
     internal static void Begin(string root)
     {
         s_watcher = new FileSystemWatcher(root) { IncludeSubdirectories = true, NotifyFilter = NotifyFilters.FileName | NotifyFilters.LastWrite };
@@ -65,7 +68,7 @@ public static class ContentWatch
     internal static void Reset()
     {
         s_watcher?.Dispose();
-        (s_watcher, Saved) = (null, null);
+        (s_watcher, Saved, HasSeenNews) = (null, null, false);
         lock (s_saved)
         {
             s_saved.Clear();
@@ -89,6 +92,7 @@ public static class ContentWatch
     {
         lock (s_saved)
         {
+            HasSeenNews = true;
             s_saved.Add(file.Name!.Replace(Path.DirectorySeparatorChar, '/'));
         }
         Volatile.Write(ref s_last, Stopwatch.GetTimestamp());

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Concurrent;
 using System.Collections.Generic;
+using System.Linq;
 using System.Reflection;
 using Engine.Numbers;
 
@@ -12,6 +13,9 @@ namespace Engine.Content;
 public sealed class AuthoredType
 {
     private static readonly ConcurrentDictionary<Type, AuthoredType> s_types = new();
+
+    // Components have most of theirs from a few types, which are looked at once.
+    private static readonly ConcurrentDictionary<Type, AuthoredMember[]> s_declared = new();
 
     private readonly Lazy<bool> _isPlain;
     private readonly Dictionary<string, AuthoredMember> _byName = [];
@@ -30,13 +34,10 @@ public sealed class AuthoredType
         var members = new List<AuthoredMember>();
         foreach (var at in chain)
         {
-            foreach (var info in at.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            foreach (var member in s_declared.GetOrAdd(at, FindDeclared))
             {
-                if (AuthoredMember.From(info) is { } member)
-                {
-                    members.Add(member);
-                    _byName[member.Name] = member;
-                }
+                members.Add(member);
+                _byName[member.Name] = member;
             }
         }
         // One that a derived type declares again hides the older one.
@@ -88,6 +89,12 @@ public sealed class AuthoredType
     public bool IsPlain => _isPlain.Value;
 
     public static AuthoredType Of(Type type) => s_types.GetOrAdd(type, static t => new AuthoredType(t));
+
+    private static AuthoredMember[] FindDeclared(Type type)
+    {
+        const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        return [.. type.GetProperties(Own).Concat<MemberInfo>(type.GetFields(Own)).Select(AuthoredMember.From).OfType<AuthoredMember>()];
+    }
 
     public AuthoredMember? Find(string name) => _byName.GetValueOrDefault(name) ?? _inAnyCase.GetValueOrDefault(name);
 }

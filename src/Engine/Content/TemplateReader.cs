@@ -36,7 +36,9 @@ public sealed class TemplateReader : AssetReader
 /// <summary>Makes data assets of files that name their type.</summary>
 public sealed class DataAssetReader : AssetReader
 {
-    public override string[] Endings => [".asset.json"];
+    internal const string Ending = ".asset.json";
+
+    public override string[] Endings => [Ending];
 
     public override Type[] Makes => [typeof(DataAsset)];
 

@@ -2,6 +2,7 @@ using System;
 using System.Buffers.Binary;
 using System.Collections.Generic;
 using System.Linq;
+using System.Runtime.InteropServices;
 using System.Text.Json;
 using Engine.Numbers;
 
@@ -49,7 +50,18 @@ internal sealed class GlbFile : IDisposable
 
         /// <summary>Without a fourth one it is 1, as colours want it.</summary>
         public Vector4 this[int row]
-            => new(this[row, 0], parts > 1 ? this[row, 1] : 0, parts > 2 ? this[row, 2] : 0, parts > 3 ? this[row, 3] : 1);
+        {
+            get
+            {
+                if (type == Kind.Float && parts == 3)
+                {
+                    // As nearly all are.
+                    var way = MemoryMarshal.Read<Vector3>(bytes.Span[(row * stride)..]);
+                    return new Vector4(way.X, way.Y, way.Z, 1);
+                }
+                return new(this[row, 0], parts > 1 ? this[row, 1] : 0, parts > 2 ? this[row, 2] : 0, parts > 3 ? this[row, 3] : 1);
+            }
+        }
 
         public float this[int row, int part]
         {

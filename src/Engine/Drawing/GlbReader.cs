@@ -347,12 +347,17 @@ public sealed class GlbReader : AssetReader
         var positions = glb.Read(part.GetProperty("POSITION").GetInt32());
         var (facing, paint) = (glb.Find(part, "NORMAL"), glb.Find(part, "COLOR_0"));
         var (joints, pulls) = (glb.Find(part, "JOINTS_0"), glb.Find(part, "WEIGHTS_0"));
+        // Neighbours mostly have the same colour.
+        var (paintBefore, color) = (Vector4.One, (Color32)Color.White);
         for (var i = 0; i < positions.Count; i++)
         {
             mesh.Vertices[first + i] = Mirror(positions[i]);
             mesh.Normals[first + i] = facing is { } normals ? Mirror(normals[i]) : Vector3.Up;
-            var c = paint is { } colors ? colors[i] : Vector4.One;
-            mesh.Colors[first + i] = new Color(ToEye(c.X), ToEye(c.Y), ToEye(c.Z), c.W);
+            if (paint is { } colors && colors[i] is var c && c != paintBefore)
+            {
+                (paintBefore, color) = (c, new Color(ToEye(c.X), ToEye(c.Y), ToEye(c.Z), c.W));
+            }
+            mesh.Colors[first + i] = color;
             if (mesh.Weights.Length > 0 && joints is { } bones && pulls is { } weights)
             {
                 var (bone, weight) = (bones[i], weights[i]);

@@ -1,6 +1,8 @@
 using System;
+using System.Globalization;
 using System.IO;
 using System.Text.Json;
+using System.Xml;
 using Engine.Assets;
 using Engine.Content;
 using Engine.Numbers;
@@ -65,8 +67,13 @@ public sealed class PictureReader : AssetReader
         using var stream = new MemoryStream(file.Array!, file.Offset, file.Count);
         if (isDrawing)
         {
+            if (FrameOf(stream) is { } frame)
+            {
+                return SizeOf(frame, scale);
+            }
+            stream.Position = 0;
             using var drawing = new SKSvg();
-            return Load(drawing, stream) is { } picture ? SizeOf(picture, scale) : null;
+            return Load(drawing, stream) is { } picture ? SizeOf(picture.CullRect, scale) : null;
         }
         using var codec = SKCodec.Create(stream);
         return codec?.Info.Size;
@@ -129,7 +136,7 @@ public sealed class PictureReader : AssetReader
         {
             return null;
         }
-        var size = SizeOf(picture, scale);
+        var size = SizeOf(picture.CullRect, scale);
         var bitmap = new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
         canvas.Scale(scale);
@@ -141,7 +148,23 @@ public sealed class PictureReader : AssetReader
     private static SKPicture? Load(SKSvg drawing, Stream file)
         => drawing.Load(file) is { CullRect: { Width: >= 1 and <= 4096, Height: >= 1 and <= 4096 } } picture ? picture : null;
 
-    private static SKSizeI SizeOf(SKPicture picture, float scale) => new((int)MathF.Ceiling(picture.CullRect.Width * scale), (int)MathF.Ceiling(picture.CullRect.Height * scale));
+    private static SKSizeI SizeOf(SKRect frame, float scale) => new((int)MathF.Ceiling(frame.Width * scale), (int)MathF.Ceiling(frame.Height * scale));
+
+    // Most drawings say their size in their first line, in plain numbers; then nobody needs to read on.
+    private static SKRect? FrameOf(Stream file)
+    {
+        try
+        {
+            using var reader = XmlReader.Create(file, new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore, CloseInput = false });
+            return reader.MoveToContent() == XmlNodeType.Element && Read("width") is { } width && Read("height") is { } height ? SKRect.Create(width, height) : null;
+
+            float? Read(string side) => float.TryParse(reader.GetAttribute(side), NumberStyles.Float, CultureInfo.InvariantCulture, out var length) && length is >= 1 and <= 4096 ? length : null;
+        }
+        catch (XmlException)
+        {
+            return null;
+        }
+    }
 
     private static Settings ReadSettings(AssetFile file)
     {

@@ -38,7 +38,9 @@ public class Texture : EngineObject
     }
 
     /// <summary>For whoever paints all of it: any pixel may have any colour at first, and nobody waits until large ones are wiped.</summary>
-    internal static Texture NewUnpainted(int width, int height, string name) => new(width, height, name, GC.AllocateUninitializedArray<Color32>(width * height));
+    internal static Texture NewUnpainted(int width, int height, string name) => OfPixels(width, height, name, GC.AllocateUninitializedArray<Color32>(width * height));
+
+    internal static Texture OfPixels(int width, int height, string name, Color32[] pixels) => new(width, height, name, pixels);
 
     public string Name { get; set; }
     public int Width { get; protected set; }

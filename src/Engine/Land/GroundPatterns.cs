@@ -42,24 +42,24 @@ internal static class GroundPatterns
             tones[i] = random.NextSingle();
         }
         var (heights, toneAt) = (new float[Pixels * Pixels], new float[Pixels * Pixels]);
+        var ways = new Vector2[middles.Length];
         for (var i = 0; i < heights.Length; i++)
         {
             var at = new Vector2(i % Pixels + 0.5f, i / Pixels + 0.5f) * (SlabsSize / Pixels);
             var nearest = 0;
-            for (var j = 1; j < middles.Length; j++)
+            for (var j = 0; j < middles.Length; j++)
             {
-                nearest = Way(at, middles[j]).LengthSquared < Way(at, middles[nearest]).LengthSquared ? j : nearest;
+                ways[j] = Way(at, middles[j]);
+                nearest = ways[j].LengthSquared < ways[nearest].LengthSquared ? j : nearest;
             }
-            // The way to all the edges at once, so that corners come out round.
-            var own = Way(at, middles[nearest]);
+            // The way to all the edges at once, so that corners come out round. What is further away than those behind the next adds nothing.
+            var own = ways[nearest];
             var sum = 0f;
             for (var j = 0; j < middles.Length; j++)
             {
-                var other = Way(at, middles[j]);
-                var apart = (other - own).Length;
-                if (j != nearest && apart < 2.5f)
+                if (j != nearest && ways[j].LengthSquared - own.LengthSquared < 4)
                 {
-                    sum += MathF.Exp(-14 * (other.LengthSquared - own.LengthSquared) / (2 * apart));
+                    sum += MathF.Exp(-14 * (ways[j].LengthSquared - own.LengthSquared) / (2 * (ways[j] - own).Length));
                 }
             }
             heights[i] = Maths.SmoothStep(0, 1, (-MathF.Log(sum) / 14 - 0.015f) / 0.075f);

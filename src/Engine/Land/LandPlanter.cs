@@ -12,6 +12,10 @@ namespace Engine.Land;
 /// <summary>Where one plant stands on the ground.</summary>
 internal readonly record struct LandSpot(Vector3 Position, float Turn, float Size);
 
+/// <summary>A large plant.</summary>
+/// <param name="Kind">Which of the landscape's plants it is.</param>
+internal readonly record struct LandTree(int Kind, LandSpot Spot);
+
 /// <summary>Small plants that are one mesh, about a place.</summary>
 /// <param name="Kind">Which of the landscape's plants tell what they are made of.</param>
 internal sealed record LandPatch(Vector3 Position, Mesh Mesh, int Kind);
@@ -19,27 +23,27 @@ internal sealed record LandPatch(Vector3 Position, Mesh Mesh, int Kind);
 /// <summary>
 /// Scatters a landscape's plants: the same ones at the same places every time. Works on any thread, and makes no objects.
 /// </summary>
-internal sealed class LandPlanter
+internal static class LandPlanter
 {
     public const float Patch = 15;
 
     // How far their surfaces may be off from further and further away, in metres.
     private static readonly float[] s_errors = [0.005f, 0.01f, 0.02f, 0.035f, 0.06f];
 
-    public LandPlanter(Landscape land)
+    /// <summary>Those that are objects of their own.</summary>
+    public static LandTree[] FindTrees(Landscape land)
+        => [.. FindAll(land, static plants => Alive(plants.Model)).SelectMany(static (spots, kind) => spots.Select(spot => new LandTree(kind, spot)))];
+
+    /// <summary>All small ones. They are only looked at.</summary>
+    public static LandPatch[] MakePatches(Landscape land) => JoinAll(land, FindAll(land, static plants => !Alive(plants.Model) && Alive(plants.Mesh) && Alive(plants.Material)));
+
+    // Each kind has chances of its own, so it doesn't matter who comes first.
+    private static LandSpot[][] FindAll(Landscape land, Predicate<LandPlants> isWanted)
     {
         var found = new LandSpot[land.Plants.Count][];
-        // Each kind has chances of its own, so it doesn't matter who comes first. Small ones are only looked at.
-        Parallel.For(0, found.Length, Landscape.Shared, i => found[i] = Alive(land.Plants[i].Model) || Picture.Painter is not null ? FindSpots(land, land.Plants[i], new Random(land.Seed * 31 + i)) : []);
-        Large = [.. found.SelectMany((spots, i) => Alive(land.Plants[i].Model) ? spots.Select(spot => (i, spot)) : [])];
-        Patches = JoinAll(land, found);
+        Parallel.For(0, found.Length, Landscape.Shared, i => found[i] = isWanted(land.Plants[i]) ? FindSpots(land, land.Plants[i], new Random(land.Seed * 31 + i)) : []);
+        return found;
     }
-
-    /// <summary>Those that are objects of their own, each with the number of its kind.</summary>
-    public (int Kind, LandSpot Spot)[] Large { get; }
-
-    /// <summary>None where nobody draws.</summary>
-    public LandPatch[] Patches { get; }
 
     private static LandSpot[] FindSpots(Landscape land, LandPlants plants, Random random)
     {
@@ -73,9 +77,7 @@ internal sealed class LandPlanter
     // One mesh for all that grows in a patch and looks alike.
     private static LandPatch[] JoinAll(Landscape land, LandSpot[][] found)
     {
-        var small = land.Plants.Zip(found, static (plants, spots) => (Plants: plants, Spots: spots))
-            .Where(static kind => !Alive(kind.Plants.Model) && Alive(kind.Plants.Mesh) && Alive(kind.Plants.Material))
-            .SelectMany(static kind => kind.Spots.Select(spot => (kind.Plants, Spot: spot))).ToArray();
+        var small = land.Plants.Zip(found).SelectMany(static kind => kind.Second.Select(spot => (Plants: kind.First, Spot: spot))).ToArray();
         var thinned = small.Select(static plant => plant.Plants.Mesh!).Distinct().ToDictionary(static mesh => mesh, MeshThinner.Thin);
         var patches = small.GroupBy(static plant => (plant.Plants.Material!.InstanceId, (int)MathF.Floor(plant.Spot.Position.X / Patch), (int)MathF.Floor(plant.Spot.Position.Z / Patch)))
             .Select(static patch => patch.ToArray()).ToArray();
@@ -108,21 +110,20 @@ internal sealed class LandPlanter
     // As few triangles of each plant as that allows.
     private static ThinnedMesh Thin((LandPlants Plants, LandSpot Spot)[] plants, Dictionary<Mesh, ThinnedMesh[]> thinned, float error)
     {
-        var corners = new List<int>();
-        var first = 0;
-        foreach (var (kind, spot) in plants)
+        var chosen = Array.ConvertAll(plants, plant => Array.FindLast(thinned[plant.Plants.Mesh!], level => level.Error * plant.Spot.Size <= error)?.Triangles ?? plant.Plants.Mesh!.Triangles);
+        var corners = new int[chosen.Sum(static parts => parts.Sum(static part => part.Length))];
+        var (first, at) = (0, 0);
+        for (var i = 0; i < plants.Length; i++)
         {
-            var mesh = kind.Mesh!;
-            var parts = Array.FindLast(thinned[mesh], level => level.Error * spot.Size <= error)?.Triangles ?? mesh.Triangles;
-            foreach (var part in parts)
+            foreach (var part in chosen[i])
             {
                 foreach (var corner in part)
                 {
-                    corners.Add(first + corner);
+                    corners[at++] = first + corner;
                 }
-                first += mesh.Vertices.Length;
+                first += plants[i].Plants.Mesh!.Vertices.Length;
             }
         }
-        return new ThinnedMesh([[.. corners]], error);
+        return new ThinnedMesh([corners], error);
     }
 }

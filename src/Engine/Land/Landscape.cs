@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.IO;
 using System.Linq;
 using System.Threading.Tasks;
 using Engine.Assets;
@@ -23,7 +24,9 @@ public sealed class Landscape : DataAsset
     private Task<LandPainting>? _painting;
     private Task<Mesh[]>? _ground;
     private Task<Mesh>? _water;
-    private Task<LandPlanter>? _plants;
+    private Task<LandTree[]>? _trees;
+    private Task<LandPatch[]>? _patches;
+    private Lazy<LandFile?>? _built;
 
     /// <summary>Width and depth in metres.</summary>
     [Authored]
@@ -77,10 +80,11 @@ public sealed class Landscape : DataAsset
     /// <summary>For work that is shared among many.</summary>
     internal static ParallelOptions Shared { get; } = new() { TaskScheduler = Reading.Workers };
 
-    // All of these are much work: it is done in the background once somebody wants to show the ground, for all visits.
+    // All of these are much work: the content build has done it, or else it is done in the background once somebody wants to show the
+    // ground, for all visits.
 
-    /// <summary>Ends when all of them are there. Nothing is painted where nobody draws.</summary>
-    internal Task Made => Task.WhenAll(Picture.Painter is null ? Prepared : PaintingMade, GroundMade, WaterMade, PlantsMade);
+    /// <summary>Ends when all of them are there. What is only looked at isn't made where nobody draws.</summary>
+    internal Task Made => Picture.Painter is null ? Task.WhenAll(GroundMade, WaterMade, TreesMade) : Task.WhenAll(GroundMade, WaterMade, TreesMade, PatchesMade, PaintingMade);
 
     internal LandPainting Painting => PaintingMade.GetAwaiter().GetResult();
 
@@ -88,20 +92,30 @@ public sealed class Landscape : DataAsset
 
     internal Mesh Water => WaterMade.GetAwaiter().GetResult();
 
-    internal LandPlanter Planted => PlantsMade.GetAwaiter().GetResult();
+    /// <summary>Plants that are objects of their own.</summary>
+    internal LandTree[] Trees => TreesMade.GetAwaiter().GetResult();
+
+    /// <summary>All smaller ones; none where nobody draws.</summary>
+    internal LandPatch[] Patches => Picture.Painter is null ? [] : PatchesMade.GetAwaiter().GetResult();
 
     // Little work, which anybody may wait for who asks how high the ground is: it doesn't stand in line with the rest.
     private Task Prepared => _prepared ??= Task.Run(() => Parallel.ForEach(Features, feature => feature.Prepare(this)));
 
-    private Task<LandPainting> PaintingMade => _painting ??= Begin("Painting", () => LandPainter.Make(this));
+    private Task<LandPainting> PaintingMade => _painting ??= Begin(nameof(Painting), LandFile.ReadPainting, () => LandPainter.Make(this));
 
-    private Task<Mesh[]> GroundMade => _ground ??= Begin("Ground", () => LandMesher.MakeGround(this));
+    private Task<Mesh[]> GroundMade => _ground ??= Begin(nameof(Ground), LandFile.ReadMeshes, () => LandMesher.MakeGround(this));
 
-    private Task<Mesh> WaterMade => _water ??= Begin("Water", () => LandMesher.MakeWater(this));
+    private Task<Mesh> WaterMade => _water ??= Begin(nameof(Water), static file => LandFile.ReadMeshes(file)[0], () => LandMesher.MakeWater(this));
 
-    private Task<LandPlanter> PlantsMade => _plants ??= Begin("Plants", () => new LandPlanter(this));
+    private Task<LandTree[]> TreesMade => _trees ??= Begin(nameof(Trees), static file => file.ReadList<LandTree>(), () => LandPlanter.FindTrees(this));
 
-    private Task<T> Begin<T>(string what, Func<T> make) where T : class => Prepared.ContinueWith(_ => Lasting.Get(Resources.PathOf(this), what, make), Reading.Workers);
+    private Task<LandPatch[]> PatchesMade => _patches ??= Begin(nameof(Patches), LandFile.ReadPatches, () => LandPlanter.MakePatches(this));
+
+    private Task<T> Begin<T>(string what, Func<BinaryReader, T> read, Func<T> make) where T : class
+    {
+        var built = _built ??= new Lazy<LandFile?>(() => LandFile.Of(this));
+        return Prepared.ContinueWith(_ => Lasting.Get(Resources.PathOf(this), what, () => IfAlive(built.Value?.Read(what, read)) ?? make()), Reading.Workers);
+    }
 
     public float HeightAt(Vector2 at)
     {

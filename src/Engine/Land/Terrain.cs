@@ -52,14 +52,14 @@ public sealed class Terrain : GrowingComponent
         {
             AddChild("Water", land.Water, Water).Layer = Layers.NumberOf("Water");
         }
-        foreach (var (kind, spot) in land.Planted.Large)
+        foreach (var (kind, spot) in land.Trees)
         {
             var plant = Instantiate(land.Plants[kind].Model!, Transform);
             plant.Transform.SetLocalPose(spot.Position, Quaternion.FromEuler(0, spot.Turn, 0));
             plant.Transform.LocalScale = Vector3.One * spot.Size;
             yield return null;
         }
-        foreach (var patch in land.Planted.Patches)
+        foreach (var patch in land.Patches)
         {
             AddPatch(patch, land.Plants[patch.Kind].Material);
         }

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -13,7 +14,7 @@ namespace Engine.Paths;
 public sealed class PathGrid : EngineObject
 {
     internal const int None = -1;
-    private const int FileMark = 0x31485450;
+    private const int FileMark = 0x32485450;
 
     // Right, forward, left, back.
     private static readonly (int X, int Z)[] s_sides = [(1, 0), (0, 1), (-1, 0), (0, -1)];
@@ -70,29 +71,27 @@ public sealed class PathGrid : EngineObject
         Corner = new Vector3(file.ReadSingle(), file.ReadSingle(), file.ReadSingle());
         (CellSize, Width, Depth) = (file.ReadSingle(), file.ReadInt32(), file.ReadInt32());
         _first = new int[checked(Width * Depth) + 1];
-        for (var cell = 0; cell < Width * Depth; cell++)
+        var counts = file.ReadList<byte>();
+        for (var cell = 0; cell < counts.Length; cell++)
         {
-            _first[cell + 1] = _first[cell] + file.ReadByte();
+            _first[cell + 1] = _first[cell] + counts[cell];
         }
-        var count = _first[^1];
-        _heights = new float[count];
-        _cells = new int[count];
-        _links = new int[count * 4];
-        _isEdge = new bool[count];
-        _blocks = new ushort[count];
-        _changes = new PathBlocks(this, count);
-        for (var cell = 0; cell < Width * Depth; cell++)
+        _heights = file.ReadList<float>();
+        _isEdge = file.ReadList<bool>();
+        _links = new int[_heights.Length * 4];
+        _cells = new int[_heights.Length];
+        _blocks = new ushort[_heights.Length];
+        _changes = new PathBlocks(this, _heights.Length);
+        // Which of the places beside it, counted from the top; 0 for none.
+        var places = file.ReadList<byte>();
+        for (var cell = 0; cell < counts.Length; cell++)
         {
             for (var node = _first[cell]; node < _first[cell + 1]; node++)
             {
                 _cells[node] = cell;
-                _heights[node] = file.ReadSingle();
-                var sides = file.ReadByte();
-                _isEdge[node] = (sides & 1) != 0;
                 for (var side = 0; side < 4; side++)
                 {
-                    // Which of the places beside it, counted from the top; 0 for none.
-                    var place = file.ReadByte();
+                    var place = places[node * 4 + side];
                     _links[node * 4 + side] = place == 0 ? None : _first[Beside(cell, side)] + place - 1;
                 }
             }
@@ -121,20 +120,15 @@ public sealed class PathGrid : EngineObject
         file.Write(CellSize);
         file.Write(Width);
         file.Write(Depth);
-        for (var cell = 0; cell < Width * Depth; cell++)
+        var counts = new byte[Width * Depth];
+        for (var cell = 0; cell < counts.Length; cell++)
         {
-            file.Write((byte)(_first[cell + 1] - _first[cell]));
+            counts[cell] = (byte)(_first[cell + 1] - _first[cell]);
         }
-        for (var node = 0; node < _heights.Length; node++)
-        {
-            file.Write(_heights[node]);
-            file.Write((byte)(_isEdge[node] ? 1 : 0));
-            for (var side = 0; side < 4; side++)
-            {
-                var link = _links[node * 4 + side];
-                file.Write((byte)(link == None ? 0 : link - _first[_cells[link]] + 1));
-            }
-        }
+        file.WriteList<byte>(counts);
+        file.WriteList<float>(_heights);
+        file.WriteList<bool>(_isEdge);
+        file.WriteList<byte>(Array.ConvertAll(_links, link => (byte)(link == None ? 0 : link - _first[_cells[link]] + 1)));
     }
 
     /// <summary>Throws an <see cref="InvalidDataException"/> for anything that is no such file.</summary>

@@ -1,6 +1,9 @@
 using System;
 using System.Collections.Generic;
+using System.IO;
+using System.Linq;
 using System.Runtime.CompilerServices;
+using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
 
@@ -28,29 +31,29 @@ internal sealed class TriangleTree
     private readonly int _version;
     private readonly int[] _corners;
     private readonly int[] _order;
-    private readonly List<Node> _nodes = [];
+    private readonly Node[] _nodes;
+
+    private TriangleTree(Mesh mesh, int[] order, Node[] nodes)
+    {
+        (_mesh, _version, _order, _nodes) = (mesh, mesh.Version, order, nodes);
+        _corners = mesh.Triangles.Length == 1 ? mesh.Triangles[0] : [.. mesh.Triangles.SelectMany(static part => part)];
+    }
 
     private TriangleTree(Mesh mesh)
+        : this(mesh, new int[MeshThinner.CountTriangles(mesh)], [])
     {
-        _mesh = mesh;
-        _version = mesh.Version;
-        var corners = new List<int>();
-        foreach (var part in mesh.Triangles)
-        {
-            corners.AddRange(part);
-        }
-        _corners = [.. corners];
-        _order = new int[_corners.Length / 3];
         var middles = new Vector3[_order.Length];
         for (var i = 0; i < _order.Length; i++)
         {
             _order[i] = i;
             middles[i] = Corner(i, 0) + Corner(i, 1) + Corner(i, 2);
         }
+        var nodes = new List<Node>();
         if (_order.Length > 0)
         {
-            Build(0, _order.Length, middles);
+            Build(nodes, 0, _order.Length, middles);
         }
+        _nodes = [.. nodes];
     }
 
     public static TriangleTree Of(Mesh mesh)
@@ -62,6 +65,15 @@ internal sealed class TriangleTree
         tree = new TriangleTree(mesh);
         s_trees.AddOrUpdate(mesh, tree);
         return tree;
+    }
+
+    /// <summary>Takes what was written of the same mesh, which is then searched as it is.</summary>
+    public static void Read(Mesh mesh, BinaryReader file) => s_trees.AddOrUpdate(mesh, new TriangleTree(mesh, file.ReadList<int>(), file.ReadList<Node>()));
+
+    public void Write(BinaryWriter file)
+    {
+        file.WriteList<int>(_order);
+        file.WriteList<Node>(_nodes);
     }
 
     public void GetCorners(int triangle, Span<Vector3> corners)
@@ -85,7 +97,7 @@ internal sealed class TriangleTree
     public void Find(Bounds bounds, List<int> triangles)
     {
         Vector3 min = bounds.Min, max = bounds.Max;
-        for (var at = 0; at < _nodes.Count;)
+        for (var at = 0; at < _nodes.Length;)
         {
             var node = _nodes[at];
             if (node.Min.X > max.X || node.Max.X < min.X || node.Min.Y > max.Y || node.Max.Y < min.Y || node.Min.Z > max.Z || node.Max.Z < min.Z)
@@ -108,7 +120,7 @@ internal sealed class TriangleTree
         triangle = -1;
         distance = furthest;
         u = v = 0;
-        for (var at = 0; at < _nodes.Count;)
+        for (var at = 0; at < _nodes.Length;)
         {
             var node = _nodes[at];
             if (!Meets(node, origin, direction, distance))
@@ -167,7 +179,7 @@ internal sealed class TriangleTree
 
     private Vector3 Corner(int triangle, int corner) => _mesh.Vertices[_corners[triangle * 3 + corner]];
 
-    private void Build(int first, int count, Vector3[] middles)
+    private void Build(List<Node> nodes, int first, int count, Vector3[] middles)
     {
         Vector3 min = Corner(_order[first], 0), max = min, low = middles[_order[first]], high = low;
         for (var i = first; i < first + count; i++)
@@ -180,19 +192,19 @@ internal sealed class TriangleTree
             low = Vector3.Min(low, middles[_order[i]]);
             high = Vector3.Max(high, middles[_order[i]]);
         }
-        var index = _nodes.Count;
-        _nodes.Add(new Node { Min = min, Max = max, First = first, Count = count > LeafSize ? 0 : count });
+        var index = nodes.Count;
+        nodes.Add(new Node { Min = min, Max = max, First = first, Count = count > LeafSize ? 0 : count });
         if (count > LeafSize)
         {
             var size = high - low;
             var axis = size.X > size.Y ? (size.X > size.Z ? 0 : 2) : size.Y > size.Z ? 1 : 2;
             Array.Sort(_order, first, count, Comparer<int>.Create((a, b) => middles[a][axis].CompareTo(middles[b][axis])));
-            Build(first, count / 2, middles);
-            Build(first + count / 2, count - count / 2, middles);
+            Build(nodes, first, count / 2, middles);
+            Build(nodes, first + count / 2, count - count / 2, middles);
         }
         // Where to go on when this branch is passed over.
-        var node = _nodes[index];
-        node.Right = _nodes.Count;
-        _nodes[index] = node;
+        var node = nodes[index];
+        node.Right = nodes.Count;
+        nodes[index] = node;
     }
 }

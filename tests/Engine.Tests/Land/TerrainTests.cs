@@ -45,9 +45,9 @@ public sealed class TerrainTests : EngineTest
         Write("Fir.template.json", "{}");
         var land = Resources.Load<Landscape>("Isle")!;
         Assert.Equal((new Color(0, 1, 0), Color.White), (land.GrassAt(new Vector2(-12, 0)), land.GrassAt(new Vector2(12, 0))));
-        Assert.Equal([0, 1], land.Planted.Large.Select(static plant => plant.Kind).Distinct());
+        Assert.Equal([0, 1], land.Trees.Select(static plant => plant.Kind).Distinct());
         // The border swings a little.
-        Assert.All(land.Planted.Large.Where(static plant => MathF.Abs(plant.Spot.Position.X) > 5), static plant => Assert.Equal(plant.Kind == 1, plant.Spot.Position.X > 0));
+        Assert.All(land.Trees.Where(static plant => MathF.Abs(plant.Spot.Position.X) > 5), static plant => Assert.Equal(plant.Kind == 1, plant.Spot.Position.X > 0));
     }
 
     [Fact]
@@ -63,8 +63,8 @@ public sealed class TerrainTests : EngineTest
         Write("Poppy.template.json", "{}");
         var land = Resources.Load<Landscape>("Isle")!;
         Assert.Equal((0.5f, 0, 0), (land.HeightAt(default), land.HeightAt(new Vector2(2, 0)), land.HeightAt(new Vector2(-9, 0))));
-        Assert.NotEmpty(land.Planted.Large);
-        Assert.All(land.Planted.Large, static plant => Assert.InRange(plant.Spot.Position.X, -2, 2));
+        Assert.NotEmpty(land.Trees);
+        Assert.All(land.Trees, static plant => Assert.InRange(plant.Spot.Position.X, -2, 2));
     }
 
     [Fact]
