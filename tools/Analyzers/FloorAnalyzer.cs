@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.Collections.Immutable;
 using System.IO;
@@ -11,7 +12,7 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace HoundSquad.Analyzers;
 
 /// <summary>
-/// Reports folders that use one of a higher floor. A project says in its Floors.txt which floors it has; without one, all may use all.
+/// Reports folders that use one above them. A project says in its Floors.txt in which order they lie; without one, all may use all.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class FloorAnalyzer : DiagnosticAnalyzer
@@ -20,8 +21,8 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
 
     private static readonly DiagnosticDescriptor s_rule = new(
         "HS0002",
-        "A folder uses a higher floor",
-        "{0} lies below {1}, so it can't use it: turn it round, move it, or name this way up in " + FileName,
+        "A folder uses one above it",
+        "{0} lies below {1}, so it can't use {2}: turn it round, move it, or name this way up in " + FileName,
         "Engine",
         DiagnosticSeverity.Warning,
         isEnabledByDefault: true);
@@ -34,65 +35,59 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
         context.EnableConcurrentExecution();
         context.RegisterCompilationStartAction(static start =>
         {
-            var text = start.Options.AdditionalFiles.FirstOrDefault(static file => Path.GetFileName(file.Path) == FileName)?.GetText(start.CancellationToken);
-            if (text is null)
+            if (start.Options.AdditionalFiles.FirstOrDefault(static file => Path.GetFileName(file.Path) == FileName) is { } file
+                && file.GetText(start.CancellationToken) is { } text)
             {
-                return;
+                var floors = new Floors(Path.GetDirectoryName(file.Path)!, text.Lines.Select(static line => line.ToString()));
+                start.RegisterSyntaxNodeAction(c => Check(c, floors), SyntaxKind.IdentifierName, SyntaxKind.GenericName);
             }
-            var floors = new Floors(text.Lines.Select(static line => line.ToString()));
-            var project = start.Compilation.AssemblyName + ".";
-            start.RegisterSyntaxNodeAction(c => CheckUsing(c, project, floors), SyntaxKind.UsingDirective);
-            start.RegisterSyntaxNodeAction(c => CheckFullName(c, project, floors), SyntaxKind.QualifiedName, SyntaxKind.SimpleMemberAccessExpression);
         });
     }
 
-    private static void CheckUsing(SyntaxNodeAnalysisContext context, string project, Floors floors)
+    // Every name counts, of whatever namespace: what is used lies where it was written.
+    private static void Check(SyntaxNodeAnalysisContext context, Floors floors)
     {
-        var directive = (UsingDirectiveSyntax)context.Node;
-        var place = directive.SyntaxTree.GetCompilationUnitRoot(context.CancellationToken).DescendantNodes().OfType<BaseNamespaceDeclarationSyntax>().FirstOrDefault()?.Name.ToString();
-        Check(context, project, floors, place, directive.Name?.ToString());
-    }
-
-    /// <summary>A type that is called by the name of its folder, such as Screen.Window, needs no using.</summary>
-    private static void CheckFullName(SyntaxNodeAnalysisContext context, string project, Floors floors)
-    {
-        var before = context.Node is QualifiedNameSyntax name ? name.Left : ((MemberAccessExpressionSyntax)context.Node).Expression;
-        if (before is not (IdentifierNameSyntax or QualifiedNameSyntax or MemberAccessExpressionSyntax or AliasQualifiedNameSyntax)
-            || context.Node.FirstAncestorOrSelf<UsingDirectiveSyntax>() is not null
-            || context.Node.FirstAncestorOrSelf<BaseNamespaceDeclarationSyntax>() is not { } place
-            || !char.IsUpper(before.GetFirstToken().ValueText.FirstOrDefault())
-            || context.SemanticModel.GetSymbolInfo(before, context.CancellationToken).Symbol is not INamespaceSymbol folder
-            || context.SemanticModel.GetSymbolInfo(context.Node, context.CancellationToken).Symbol is not INamedTypeSymbol)
+        if (floors.FolderOf(context.Node.SyntaxTree) is not { } from || context.Node.FirstAncestorOrSelf<UsingDirectiveSyntax>() is not null)
         {
             return;
         }
-        Check(context, project, floors, place.Name.ToString(), folder.ToDisplayString());
-    }
-
-    private static void Check(SyntaxNodeAnalysisContext context, string project, Floors floors, string? place, string? used)
-    {
-        if (FolderOf(place, project) is { } from && FolderOf(used, project) is { } to && floors.IsUp(from, to))
+        var symbol = context.SemanticModel.GetSymbolInfo(context.Node, context.CancellationToken).Symbol;
+        if (symbol is not (INamedTypeSymbol or IMethodSymbol or IPropertySymbol or IFieldSymbol or IEventSymbol))
         {
-            context.ReportDiagnostic(Diagnostic.Create(s_rule, context.Node.GetLocation(), from, to));
+            return;
+        }
+        // A class may be written in several places: the lowest counts.
+        var used = (symbol as IMethodSymbol)?.ReducedFrom ?? symbol.OriginalDefinition;
+        var to = used.DeclaringSyntaxReferences.Select(place => floors.FolderOf(place.SyntaxTree)).Where(static folder => folder is not null).OrderBy(static folder => folder!.Height).FirstOrDefault();
+        if (to is not null && floors.IsUp(from, to))
+        {
+            context.ReportDiagnostic(Diagnostic.Create(s_rule, context.Node.GetLocation(), from.Name, to.Name, used.Name));
         }
     }
 
-    private static string? FolderOf(string? name, string project)
-        => name?.StartsWith(project, StringComparison.Ordinal) == true ? name.Substring(project.Length).Split('.')[0] : null;
+    private sealed class Folder
+    {
+        public Folder(string name, int height) => (Name, Height) = (name, height);
+
+        public string Name { get; }
+
+        public int Height { get; }
+    }
 
     private sealed class Floors
     {
-        private readonly Dictionary<string, int> _heights = new();
+        private readonly string _root;
+        private readonly Dictionary<string, Folder> _folders = new();
         private readonly HashSet<(string, string)> _waysUp = new();
+        private readonly ConcurrentDictionary<SyntaxTree, Folder?> _found = new();
 
-        public Floors(IEnumerable<string> lines)
+        public Floors(string root, IEnumerable<string> lines)
         {
-            var height = 0;
+            _root = root + Path.DirectorySeparatorChar;
             foreach (var line in lines.Select(static line => line.Split('#')[0].Trim()).Where(static line => line.Length > 0))
             {
                 var sides = line.Split('>');
-                var names = sides[sides.Length - 1].Split(new[] { ' ' }, StringSplitOptions.RemoveEmptyEntries);
-                foreach (var name in names)
+                foreach (var name in sides[sides.Length - 1].Split(new[] { ' ' }, StringSplitOptions.RemoveEmptyEntries))
                 {
                     if (sides.Length > 1)
                     {
@@ -100,14 +95,30 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
                     }
                     else
                     {
-                        _heights[name] = height;
+                        _folders[name] = new Folder(name, _folders.Count);
                     }
                 }
-                height++;
             }
         }
 
-        public bool IsUp(string from, string to)
-            => _heights.TryGetValue(from, out var here) && _heights.TryGetValue(to, out var there) && there > here && !_waysUp.Contains((from, to));
+        public bool IsUp(Folder from, Folder to) => to.Height > from.Height && !_waysUp.Contains((from.Name, to.Name));
+
+        /// <summary>The innermost that has a place in the order.</summary>
+        public Folder? FolderOf(SyntaxTree file) => _found.GetOrAdd(file, tree =>
+        {
+            if (!tree.FilePath.StartsWith(_root, StringComparison.Ordinal))
+            {
+                return null;
+            }
+            var path = tree.FilePath.Substring(_root.Length).Replace(Path.DirectorySeparatorChar, '/');
+            for (var end = path.LastIndexOf('/'); end > 0; end = path.LastIndexOf('/', end - 1))
+            {
+                if (_folders.TryGetValue(path.Substring(0, end), out var folder))
+                {
+                    return folder;
+                }
+            }
+            return null;
+        });
     }
 }

@@ -4,11 +4,10 @@ using Engine.Assets;
 using Engine.Objects;
 using Engine.Sound;
 using Roded.Audio;
-using ZARQ.Services;
 using ZARQ.Worlds;
 using Timer = Roded.Utilities.Timer;
 
-// The tune and the air of each place.
+// Tunes and air.
 public sealed partial class ZARQAudioManager
 {
     private readonly Timer m_StartLoopTimer = new();
@@ -50,45 +49,9 @@ public sealed partial class ZARQAudioManager
     [AliveOrNull]
     public SoundSource GetPlayingMusicAudioSource() => AudioManager.Instance?.PlayingMusicAudioSource;
 
-    public void PlayBackgroundMusicByWorldType(World world, bool crossfade = true)
-    {
-        if (world is null || world == World.NONE)
-        {
-            return;
-        }
-        // Whoever asks for the music of the world that the pup is in wants to hear that of its place.
-        if (Locator.Get<SandboxAreaService>() is { } areas && areas.CurrentWorldType == world && FindClips(areas.CurrentLocation) is { } clips)
-        {
-            PlayMusicOfPlace(clips, crossfade);
-            return;
-        }
-        PlayMusicOfPlace(ClipsOf(world), crossfade);
-    }
-
-    /// <summary>Some places have a tune of their own, the others that of their world.</summary>
-    public void PlayBackgroundMusicByLocation(Location location, bool crossfade = true)
-    {
-        if (FindClips(location) is { } clips)
-        {
-            PlayMusicOfPlace(clips, crossfade);
-        }
-        else if (location != Location.None)
-        {
-            PlayBackgroundMusicByWorldType(GameConstants.GetWorld(location), crossfade);
-        }
-    }
-
     /// <summary>Reads in the background what <see cref="PlayBackgroundMusicByLocation"/> begins with.</summary>
     public AssetHandle<SoundClip> LoadMusicOf(Location location)
         => Loading.LoadAsync<SoundClip>(AudioManager.DefaultMusicPath + (FindClips(location) ?? ClipsOf(GameConstants.GetWorld(location)))[0]);
-
-    public void PlayBackgroundMusicByCurrentLocation(bool crossfade = true)
-    {
-        if (Locator.Get<SandboxAreaService>() is { } areas)
-        {
-            PlayBackgroundMusicByLocation(areas.CurrentLocation, crossfade);
-        }
-    }
 
     public void PlayAmbientSFX(AmbientSFXType ambience)
     {
@@ -102,16 +65,6 @@ public sealed partial class ZARQAudioManager
         audio.RemoveLoopingSFX(ambience);
         audio.PlayLoopingSFX(ambience, clips[0], clips[1], clips[2], 1, fadeIn: true);
         m_CurrentAmbience = ambience;
-    }
-
-    public void PlayCurrentWorldAmbientSFX()
-    {
-        if (Locator.Get<SandboxAreaService>() is { } areas
-            && (GameConstants.AmbientSFXLocationOverrides.TryGetValue(areas.CurrentLocation, out var ambience)
-                || GameConstants.WorldToAmbientSFX.TryGetValue(areas.CurrentWorldType, out ambience)))
-        {
-            PlayAmbientSFX(ambience);
-        }
     }
 
     public void StopAmbientSFX(AmbientSFXType ambience)

@@ -1,6 +1,5 @@
 using System.Collections.Generic;
 using Engine.Drawing;
-using Engine.Numbers;
 using Engine.Objects;
 
 namespace ZARQ.Cameras;

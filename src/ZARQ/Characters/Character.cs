@@ -61,7 +61,6 @@ public class Character : SceneComponent, IDisposable
     private readonly List<Material> _temporaryTransparentMaterials = [];
     private NavigationController m_NavigationController;
     private CharacterService m_CharacterService;
-    private TrailPackService m_TrailPackService;
     private PupVehicleTransitionState m_VehicleTransitionState;
     private TweenSequence _tweenHideShowCharacter;
     private Tween _tweenOffStage;
@@ -114,7 +113,7 @@ public class Character : SceneComponent, IDisposable
     /// <summary>The player drives this one.</summary>
     public bool IsCurrentCharacter => Alive(m_CharacterService) && m_CharacterService.CurrentCharacter == this;
 
-    public bool IsTrailrunCharacter => Alive(m_TrailPackService) && m_TrailPackService.Character == this;
+    public bool IsTrailrunCharacter { get; internal set; }
 
     /// <summary>It does more than stand or go somewhere.</summary>
     public bool IsCharacterBusy => ForceCharacterIsBusy || eCharacterStateID.IsBusy(CurrentStateID);
@@ -200,7 +199,6 @@ public class Character : SceneComponent, IDisposable
         }
         HasInitialized = true;
         m_CharacterService = Locator.Get<CharacterService>();
-        m_TrailPackService = Locator.Get<TrailPackService>();
         // Its own from the start: controllers keep what they find in it.
         if (Alive(m_CharacterDefinition))
         {

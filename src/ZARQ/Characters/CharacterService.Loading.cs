@@ -246,6 +246,6 @@ public partial class CharacterService
             return false;
         }
         return (characterName == CharacterName.NONE || GameConstants.IsUnlocked(characterName))
-            && (FtuxService.IsFTUXComplete || GameConstants.Characters[GameConstants.FtuxCharactersKey].Contains(characterName));
+            && (Lessons.AreOver || GameConstants.Characters[GameConstants.FtuxCharactersKey].Contains(characterName));
     }
 }

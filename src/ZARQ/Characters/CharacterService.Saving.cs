@@ -39,7 +39,7 @@ public partial class CharacterService
     public string SaveFilePath => SAVE_FOLDER_SUFFIX + SAVE_FILE_NAME;
 
     /// <summary>From the title page the game starts at home.</summary>
-    public bool IsReadingSavedFile => FlowManager.Instance.LastActiveViewKey != FlowConstants.FlowScenes.LANDING_PAGE || !FtuxService.IsFTUXComplete;
+    public bool IsReadingSavedFile => FlowManager.Instance.LastActiveViewKey != FlowConstants.FlowScenes.LANDING_PAGE || Lessons.IsInProgress;
 
     /// <summary>Notes where the pup is, if it may be found there again.</summary>
     public void UpdateSerializedData(Character character)

@@ -11,6 +11,7 @@ using Roded.Flow;
 using Roded.Pausing;
 using ZARQ.Audio;
 using ZARQ.EditorTools;
+using ZARQ.Flow;
 using ZARQ.GameScene;
 using ZARQ.Services;
 using ZARQ.Utilities;
@@ -248,7 +249,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
         {
             return;
         }
-        if (CheckCharacterFormOnLateUpdate && FlowManager.Instance.CurrentView is SandboxSceneView)
+        if (CheckCharacterFormOnLateUpdate && FlowManager.Instance.CurrentView is ITownView)
         {
             CorrectCharacterForm();
         }

@@ -165,7 +165,7 @@ internal sealed class CharacterSwap(CharacterService service)
 
     private void SayHello(CharacterName characterName)
     {
-        if (FtuxService.IsFtuxInProgress || service.GetCharacterVOData(characterName) is not { m_CharacterSelectedVO.Length: > 0 } lines)
+        if (Lessons.IsInProgress || service.GetCharacterVOData(characterName) is not { m_CharacterSelectedVO.Length: > 0 } lines)
         {
             return;
         }

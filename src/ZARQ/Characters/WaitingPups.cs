@@ -31,7 +31,7 @@ internal sealed class WaitingPups(CharacterService service)
             return;
         }
         m_UntilLook = LOOKS_EACH;
-        if (service.CurrentCharacter is not { } played || FtuxService.IsFtuxInProgress || ItemProgressionService.PayoffInProgress())
+        if (service.CurrentCharacter is not { } played || Lessons.IsInProgress || ItemProgressionService.PayoffInProgress())
         {
             return;
         }

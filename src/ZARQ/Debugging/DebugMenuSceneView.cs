@@ -1,6 +1,5 @@
 using Engine.Device;
 using Engine.Numbers;
-using Engine.Objects;
 using Engine.Screen.Pages;
 using Roded.Flow;
 using Roded.Touches;

@@ -1,6 +1,5 @@
 using System.Collections.Generic;
 using Roded.Flow;
-using ZARQ.GameScene;
 
 namespace ZARQ.Flow;
 
@@ -26,5 +25,5 @@ public sealed class CharacterTrayParameters(Dictionary<string, object> table) : 
         }
     }
 
-    public bool IsAppLaunch { get => Get<bool>(SandboxSceneView.IsAppLaunchKey); set => Set(SandboxSceneView.IsAppLaunchKey, value); }
+    public bool IsAppLaunch { get => Get<bool>(FlowConstants.FlowParameters.IS_APP_LAUNCH); set => Set(FlowConstants.FlowParameters.IS_APP_LAUNCH, value); }
 }

@@ -62,6 +62,8 @@ public static class FlowConstants
 
     public static class FlowParameters
     {
+        /// <summary>The screen comes before the town, as the game has just been started.</summary>
+        public const string IS_APP_LAUNCH = "IsAppLaunch";
         public const string HERO_MISSION_DATA_PARAMETER_NAME = "HERO_MISSION_DATA";
         public const string HERO_MISSION_NAME = "HERO_MISSION_NAME";
         public const string CHARACTER_SELECTED = "CHARACTER_SELECTED";

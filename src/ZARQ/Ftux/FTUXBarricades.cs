@@ -5,7 +5,6 @@ using Engine.Objects;
 using Engine.Physics;
 using ZARQ.Characters;
 using ZARQ.Services;
-using ZARQ.Utilities;
 using ZARQ.Worlds;
 
 namespace ZARQ.Ftux;

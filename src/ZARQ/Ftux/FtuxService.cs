@@ -14,7 +14,7 @@ namespace ZARQ.Ftux;
 /// Teaches new players how to play: one lesson after another, each with a controller of its own. Everybody may ask it how far
 /// that is, also while there is no town.
 /// </summary>
-public sealed class FtuxService : SerializedService, IGameSetup
+public sealed class FtuxService : SerializedService, IGameSetup, ITownGame
 {
     public const string FTUX_INTRO_DONE_SAVE_KEY = "FTUXIntro";
     public const string FTUX_IN_PROGRESS_SAVE_KEY = "FtuxInProgress";
@@ -46,23 +46,19 @@ public sealed class FtuxService : SerializedService, IGameSetup
         remove => m_OnGameSetup -= value;
     }
 
-    /// <summary>Only who plays the game itself is taught: tests and developers who open a single scene want the town at once.</summary>
-    public static bool HasLessons { get; set; }
+    public static bool HasLessons { get => Lessons.AreGiven; set => Lessons.AreGiven = value; }
 
     /// <summary>Those that have come to their end since the program began.</summary>
     public static List<eFtuxType> FtuxCompletedThisSession { get; } = [];
 
-    /// <summary>Without a town it is what was so in the last one; who has never been there is still to learn.</summary>
-    public static bool IsFtuxInProgress
-        => HasLessons && (Locator.Get<FtuxService>() is { } service ? service.IsAny(static lesson => lesson.IsFtuxInProgress) : SaveManager.Existing?.Load(FTUX_IN_PROGRESS_SAVE_KEY, true) != false);
+    public static bool IsFtuxInProgress => Lessons.IsInProgress;
 
     public static bool IsFTUXComplete => !IsFtuxInProgress;
 
     /// <summary>A lesson waits for its moment.</summary>
     public static bool IsInPreFtux => HasLessons && Locator.Get<FtuxService>() is { } service && service.IsAny(static lesson => lesson.IsInPreFtux);
 
-    /// <summary>The film with which they begin has been seen.</summary>
-    public static bool IsFtuxIntroDone => !HasLessons || SaveManager.Existing?.Load(FTUX_INTRO_DONE_SAVE_KEY, false) == true;
+    public static bool IsFtuxIntroDone => Lessons.IsIntroDone;
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Ftux;
 
@@ -80,10 +76,9 @@ public sealed class FtuxService : SerializedService, IGameSetup
     [AliveOrNull]
     public SandboxSceneView SandboxSceneView => IfAlive(m_SandboxSceneView);
 
-    public static eFtuxStep CurrentFTUXStep(eFtuxType type) => Find(type)?.CurrentFTUXStep ?? eFtuxStep.NONE;
+    public static eFtuxStep CurrentFTUXStep(eFtuxType type) => Lessons.StepOf(type);
 
-    /// <summary>So is a lesson that isn't given.</summary>
-    public static bool IsFtuxDone(eFtuxType type) => Find(type) is not { } lesson || lesson.IsFtuxDone;
+    public static bool IsFtuxDone(eFtuxType type) => Lessons.IsDone(type);
 
     [AliveOrNull]
     public BaseFtuxController GetFtuxController(eFtuxType type)
@@ -205,10 +200,11 @@ public sealed class FtuxService : SerializedService, IGameSetup
     }
 
     [StartHook(StartMoment.BeforeFirstScene)]
-    private static void Reset() => FtuxCompletedThisSession.Clear();
-
-    [AliveOrNull]
-    private static BaseFtuxController Find(eFtuxType type) => HasLessons ? Locator.Get<FtuxService>()?.GetFtuxController(type) : null;
+    private static void Reset()
+    {
+        Lessons.Teacher = new Teacher();
+        FtuxCompletedThisSession.Clear();
+    }
 
     // The one with the fewest steps, or with the most; of two as long the first.
     private static BaseFtuxController Choose(IEnumerable<BaseFtuxController> kind, bool isSimple)
@@ -294,5 +290,20 @@ public sealed class FtuxService : SerializedService, IGameSetup
         }
         m_CurrentFtuxController = m_FtuxControllers.SkipWhile(lesson => lesson != completed).Skip(1).FirstOrDefault(static lesson => !lesson.IsFtuxDone);
         TryStartCurrentController();
+    }
+
+    private sealed class Teacher : ILessons
+    {
+        public bool IsInProgress
+            => Locator.Get<FtuxService>() is { } service ? service.IsAny(static lesson => lesson.IsFtuxInProgress) : SaveManager.Existing?.Load(FTUX_IN_PROGRESS_SAVE_KEY, true) != false;
+
+        public bool IsIntroDone => SaveManager.Existing?.Load(FTUX_INTRO_DONE_SAVE_KEY, false) == true;
+
+        public bool IsDone(eFtuxType type) => Find(type) is not { } lesson || lesson.IsFtuxDone;
+
+        public eFtuxStep StepOf(eFtuxType type) => Find(type)?.CurrentFTUXStep ?? eFtuxStep.NONE;
+
+        [AliveOrNull]
+        private static BaseFtuxController Find(eFtuxType type) => Locator.Get<FtuxService>()?.GetFtuxController(type);
     }
 }

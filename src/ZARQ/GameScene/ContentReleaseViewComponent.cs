@@ -55,7 +55,7 @@ public sealed class ContentReleaseViewComponent : ViewComponent
                 _isActive = false;
                 return false;
             }
-            if (_playTime.TimeSpent < _configuration.Data.ShowAfterTimePlayedInSeconds || FtuxService.IsFtuxInProgress)
+            if (_playTime.TimeSpent < _configuration.Data.ShowAfterTimePlayedInSeconds || Lessons.IsInProgress)
             {
                 return false;
             }

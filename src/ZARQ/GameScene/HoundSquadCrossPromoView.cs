@@ -8,7 +8,6 @@ using Roded.Flow;
 using Roded.RodedNetwork.Drawer;
 using Roded.UI;
 using Roded.UI.Views;
-using ZARQ.Audio;
 using ZARQ.Services;
 using ZARQ.Services.Core;
 using ZARQ.UI.Widgets;

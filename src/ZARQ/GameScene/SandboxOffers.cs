@@ -94,7 +94,7 @@ internal sealed class SandboxOffers(SandboxSceneView view)
         }
     }
 
-    private bool CanShowAdsAtLocation(string location) => FtuxService.IsFTUXComplete && location switch
+    private bool CanShowAdsAtLocation(string location) => Lessons.AreOver && location switch
     {
         SandboxLocation => view.IsInIdleSandboxMode(view.GetDefaultIdleCheckData()) && AdvertisementHelper.CanShowAdvertisement(SandboxLocation, false),
         WorldTransportLocation => !SandboxSceneView.IsAppLaunch && DidChangeWorlds,

@@ -12,7 +12,6 @@ using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Flow;
 using ZARQ.Ftux;
-using ZARQ.Missions;
 using ZARQ.Progression;
 using ZARQ.Seasonal;
 using ZARQ.Services;
@@ -25,16 +24,14 @@ using ZARQ.Worlds;
 namespace ZARQ.GameScene;
 
 /// <summary>The town: brings it up in order, and answers whatever opens and closes above it.</summary>
-public class SandboxSceneView : GameSceneView
+public class SandboxSceneView : GameSceneView, ITownView
 {
     public const string ShowDebugSaveKey = "ShowDebug";
-    public const string IsAppLaunchKey = "IsAppLaunch";
+    public const string IsAppLaunchKey = FlowConstants.FlowParameters.IS_APP_LAUNCH;
     public const string SeasonalTutorial = "SEASONAL_TUTORIAL";
 
     // In seconds: a job that has just ended brings the buttons back itself.
     private const float LongestBare = 3;
-
-    private static bool s_isAppLaunch;
 
     private readonly SandboxTeleportData _sandboxTeleportData = new();
     private readonly SandboxBackButtonService _sandboxBackButtonService = new();
@@ -63,7 +60,9 @@ public class SandboxSceneView : GameSceneView
     }
 
     /// <summary>The game has just been started, and the map comes before the town.</summary>
-    public static bool IsAppLaunch => s_isAppLaunch;
+    public static bool IsAppLaunch => GameSessions.IsAppLaunch;
+
+    public bool IsIdle => IsInIdleSandboxMode(GetDefaultIdleCheckData() with { LoadingScreen = true });
 
     public static bool DisplayDebugButtons
     {
@@ -87,7 +86,7 @@ public class SandboxSceneView : GameSceneView
 
     // Who has played before chooses first where to go. The notice for grown-ups may still stand on the title page.
     private static bool BeginsWithMap
-        => FtuxService.IsFTUXComplete && GameSessions.Current > 1
+        => Lessons.AreOver && GameSessions.Current > 1
             && LastViewKey is FlowConstants.FlowScenes.LANDING_PAGE or FlowConstants.FlowScenes.LEGAL_PROMPT
             && FlowManager.Instance.HasAction(FlowConstants.FlowActions.GO_TO_WORLD_MAP);
 
@@ -196,7 +195,7 @@ public class SandboxSceneView : GameSceneView
     protected override void ProcessClosingScene()
     {
         base.ProcessClosingScene();
-        Locator.Get<NPCMissionService>()?.ProcessClosingScene();
+        FindGames().ForEach(static game => Guard.Run(game, static game => game.EndGame()));
     }
 
     protected override bool IsPartOfGame(Scene scene) => base.IsPartOfGame(scene) || Locator.Get<SandboxAreaService>()?.IsArea(scene) == true;
@@ -210,7 +209,7 @@ public class SandboxSceneView : GameSceneView
         var beginsWithMap = BeginsWithMap;
         base.OnViewOpened();
         _offers.WaitForGifts();
-        s_isAppLaunch = beginsWithMap;
+        GameSessions.IsAppLaunch = beginsWithMap;
         if (beginsWithMap)
         {
             MeasureOnce(GoToFirstMap);
@@ -255,7 +254,7 @@ public class SandboxSceneView : GameSceneView
         var isFromMap = from.Contains(FlowConstants.FlowScenes.WORLD_MAP);
         var isFromNews = from.Contains(FlowConstants.FlowScenes.CONTENT_RELEASE_UPSELL_POPUP);
         var isFromPause = from is FlowConstants.FlowScenes.SANDBOX_PAUSE_MENU or FlowConstants.FlowScenes.SETTINGS;
-        var isLaunch = s_isAppLaunch;
+        var isLaunch = GameSessions.IsAppLaunch;
         var isPayoff = ItemProgressionService.PayoffInProgress(true);
         var isGoingToSettings = _cachedParameters.IsGoingToSettings;
         var isDebugTeleport = _cachedParameters.IsDebugTeleport;
@@ -267,16 +266,16 @@ public class SandboxSceneView : GameSceneView
         _offers.OnReturned(from, _cachedParameters);
         if (isFromMap || isFromNews)
         {
-            s_isAppLaunch = false;
+            GameSessions.IsAppLaunch = false;
         }
         var isTrayOpening = (isFromPause || (!isDebugTeleport && (isFromMap || isFromNews)))
             && !isGoingToSettings && (isLaunch || IsCharacterNone()) && !isPayoff && TryOpenCharacterTrayOnFocusGain(isLaunch);
         var screens = Locator.Get<LoadingScreenService>();
-        if (screens is { IsLoadingScreenShowingOrShown: true } && !isPayoff && !isDebugTeleport && !isGoingToSettings && (FtuxService.IsFTUXComplete || !isFromNews) && !isTrayOpening)
+        if (screens is { IsLoadingScreenShowingOrShown: true } && !isPayoff && !isDebugTeleport && !isGoingToSettings && (Lessons.AreOver || !isFromNews) && !isTrayOpening)
         {
             screens.HideLoadingScreen(ShowUIDefaults);
         }
-        else if (!s_isAppLaunch)
+        else if (!GameSessions.IsAppLaunch)
         {
             ShowUIDefaults();
         }
@@ -354,17 +353,15 @@ public class SandboxSceneView : GameSceneView
         {
             Begin<UIService>(static service => service.StartGame());
         }
-        Begin<NPCMissionService>(static service => service.StartGame());
-        Begin<HeroModeService>(service => service.StartGame(this));
         Begin<SandboxAreaService>(static service => service.StartGame());
-        Begin<FtuxService>(service => service.StartGame(this));
+        FindGames().ForEach(game => Guard.Run(game, this, static (game, town) => game.StartGame(town)));
         _isTelling = true;
         Begin<HoundSquadTelemetryService>(static service => service.SandboxStartGame());
         Begin<SandboxSaveService>(static service => service.StartGame());
-        if (FtuxService.IsFtuxIntroDone)
+        if (Lessons.IsIntroDone)
         {
             AudioManager.Instance?.SetMusicAsLooping(true);
-            if (!HeroModeService.IsMissionPayoffPending)
+            if (!PendingThanks.AreDue)
             {
                 ZARQAudioManager.Instance?.PlayBackgroundMusicByCurrentLocation();
             }
@@ -379,6 +376,8 @@ public class SandboxSceneView : GameSceneView
             TurnOnGameCamera();
         }
     }
+
+    private List<ITownGame> FindGames() => Alive(m_ServiceHandler) ? [.. m_ServiceHandler.Find<ITownGame>().OrderBy(static game => game.InitializationPriority)] : [];
 
     private static void Begin<T>(System.Action<T> start) where T : class
     {
@@ -417,7 +416,7 @@ public class SandboxSceneView : GameSceneView
     private void GoToFirstMap()
     {
         Locator.Get<UIService>()?.HideAll(true);
-        var parameters = new WorldMapParameters(GetWorldMapParameters()) { IsAppLaunch = s_isAppLaunch };
+        var parameters = new WorldMapParameters(GetWorldMapParameters()) { IsAppLaunch = GameSessions.IsAppLaunch };
         FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_WORLD_MAP, parameters.Table);
     }
 
@@ -447,7 +446,7 @@ public class SandboxSceneView : GameSceneView
     {
         Locator.Get<SandboxTeleportService>().OnTeleportDone -= OnTeleportFromWorldMapDone;
         StopLoading();
-        if (s_isAppLaunch)
+        if (GameSessions.IsAppLaunch)
         {
             OnLoadingScreenHidden();
         }
@@ -530,7 +529,7 @@ public class SandboxSceneView : GameSceneView
         }
         Locator.Get<UIService>()?.HideAll(true);
         SetIdle(CurrentCharacter);
-        FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_CHARACTER_TRAY, new CharacterTrayParameters(null) { IsTriggeringHint = true, IsAppLaunch = s_isAppLaunch }.Table);
+        FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.GO_TO_CHARACTER_TRAY, new CharacterTrayParameters(null) { IsTriggeringHint = true, IsAppLaunch = GameSessions.IsAppLaunch }.Table);
         VOController.PlayOverPause(eVoiceOverData.PICK_A_PUP);
         return true;
     }

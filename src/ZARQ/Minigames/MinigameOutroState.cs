@@ -55,7 +55,7 @@ public class MinigameOutroState : MinigameState
         base.OnBegin();
         if (SaveManager.Existing is { } saves)
         {
-            saves.Save(HeroModeService.MISSION_PAYOFF_PENDING_SAVE_KEY, true);
+            saves.Save(PendingThanks.SaveKey, true);
             saves.Save(HeroModeService.FTUX_MISSION_COMPLETED, true);
         }
         HeroMissionCompletedGameEvent.SendEvent(true, Complete);

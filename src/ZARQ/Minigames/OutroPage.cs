@@ -1,5 +1,4 @@
 using Engine.Numbers;
-using Engine.Objects;
 using Engine.Screen.Pages;
 using Roded.Flow;
 

@@ -1,10 +1,8 @@
 using ZARQ.Services;
 using System;
-using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
-using Roded.Cameras;
 using ZARQ.GameScene;
 using ZARQ.Services.Core;
 using ZARQ.Utilities;

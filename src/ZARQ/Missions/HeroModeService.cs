@@ -4,7 +4,6 @@ using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Saving;
 using ZARQ.Characters;
 using ZARQ.Entity;
 using ZARQ.Flow;
@@ -23,10 +22,10 @@ namespace ZARQ.Missions;
 /// The missions of the squad: every few minutes Kestan calls, and whoever answers is led through the lighthouse into a minigame.
 /// Who comes home from it finds him there, with treats. He stands by his tower otherwise.
 /// </summary>
-public class HeroModeService : SerializedService, IGameSetup
+public class HeroModeService : SerializedService, IGameSetup, ITownGame
 {
     /// <summary>Somebody has done well and has not been thanked yet.</summary>
-    public const string MISSION_PAYOFF_PENDING_SAVE_KEY = "MissionPayoffPending";
+    public const string MISSION_PAYOFF_PENDING_SAVE_KEY = PendingThanks.SaveKey;
 
     /// <summary>The first mission of all is done.</summary>
     public const string FTUX_MISSION_COMPLETED = "FtuxMissionCompleted";
@@ -54,7 +53,7 @@ public class HeroModeService : SerializedService, IGameSetup
         remove => m_Context.OnHeroModeButtonFired -= value;
     }
 
-    public static bool IsMissionPayoffPending => SaveManager.Existing?.Load(MISSION_PAYOFF_PENDING_SAVE_KEY, false) == true;
+    public static bool IsMissionPayoffPending => PendingThanks.AreDue;
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.HeroMission;
 
@@ -225,7 +224,7 @@ public class HeroModeService : SerializedService, IGameSetup
     /// <param name="force">Also while there are lessons.</param>
     public void TrySpawnKestanInSpirehold(bool force)
     {
-        if (force || FtuxService.IsFTUXComplete)
+        if (force || Lessons.AreOver)
         {
             SetCharacterSpawnPosition(Location.Spirehold);
             SpawnKestan(null, Location.Spirehold);
@@ -266,7 +265,7 @@ public class HeroModeService : SerializedService, IGameSetup
 
     private void OnTeleportStarted(SandboxTeleportData data)
     {
-        if (FtuxService.IsFtuxInProgress)
+        if (Lessons.IsInProgress)
         {
             return;
         }

@@ -68,7 +68,7 @@ public sealed class IncomingCallState : CallToActionState
             context.EnableCTAButton();
             if (!context.UseCustomCallToAction)
             {
-                HeroMissionActivatedGameEvent.SendEvent();
+                HeroMissionActivatedGameEvent.SendEvent(Locator.Get<HeroModeService>()?.QueryNextMission());
             }
         }
     }

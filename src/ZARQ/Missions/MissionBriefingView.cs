@@ -11,7 +11,6 @@ using Engine.Objects;
 using Roded.Audio;
 using Roded.Flow;
 using Roded.UI.Components;
-using Roded.Utilities;
 using ZARQ.Flow;
 using ZARQ.Services.Core;
 using ZARQ.Services.MissionBriefing;

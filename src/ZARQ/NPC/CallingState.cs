@@ -28,7 +28,7 @@ public sealed class CallingState : NPCMissionState
     {
         if (mission.GameEventType == NPCMissionGameEvent.eGameEventType.MISSION_BRIEFING_STARTED)
         {
-            if (FtuxService.IsFTUXComplete)
+            if (Lessons.AreOver)
             {
                 CurrentMissionService?.StartMissionGenerationTimer(restart: true);
             }

@@ -1,7 +1,6 @@
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
-using Roded.Touches;
 using ZARQ.NPC;
 using ZARQ.Utilities;
 using ZARQ.Zones;
@@ -9,7 +8,7 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Somebody who lives in the town and asks for help: where the pup stands with him, and what he does meanwhile.</summary>
-public class NPCController : WorldObjectBaseController
+public class NPCController : WorldObjectBaseController, IMissionRole
 {
     [Authored]
     protected eNPCType m_NPCType;

@@ -234,7 +234,7 @@ public partial class CharacterProgressionService : ItemProgressionService
         {
             return 0;
         }
-        return Alive(m_Config) && m_Config.UnlockAllProgression && (FtuxService.IsFTUXComplete || (int)FtuxService.CurrentFTUXStep(eFtuxType.HARBOR_VALE) >= StepWithAllProgression)
+        return Alive(m_Config) && m_Config.UnlockAllProgression && (Lessons.AreOver || (int)Lessons.StepOf(eFtuxType.HARBOR_VALE) >= StepWithAllProgression)
             ? int.MaxValue
             : store.LoadLocal(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, character.GetSavedName()), 0);
     }
@@ -356,7 +356,7 @@ public partial class CharacterProgressionService : ItemProgressionService
 
     protected override void TriggerProgressVO(bool isRewardPending)
     {
-        if (!m_HasTriggered80VO && FtuxService.IsFTUXComplete && GetCurrentRatio() >= ProgressWorthAWord)
+        if (!m_HasTriggered80VO && Lessons.AreOver && GetCurrentRatio() >= ProgressWorthAWord)
         {
             m_HasTriggered80VO = true;
             VOController.TryPlayPerSessionVO("PUP_TREAT_PROGRESS_80_RANDOM", 1, VOController.eVOSession.HERO_MODE_CYCLE);
@@ -368,7 +368,7 @@ public partial class CharacterProgressionService : ItemProgressionService
         if (GetRewardTelemetryTracker.Find() is { } tracker)
         {
             tracker.RewardPosition = rewardPosition;
-            tracker.RewardTreatRequirement = !FtuxService.IsFTUXComplete && m_FtuxRewardTreatCount > 0 ? m_FtuxRewardTreatCount : GetPrizeRequirement(rewardPosition - 1);
+            tracker.RewardTreatRequirement = Lessons.IsInProgress && m_FtuxRewardTreatCount > 0 ? m_FtuxRewardTreatCount : GetPrizeRequirement(rewardPosition - 1);
         }
         m_FtuxRewardTreatCount = 0;
         var prize = m_NextRewardItem;

@@ -22,7 +22,7 @@ public sealed class CharacterTrayTelemetryTracker : TelemetryTracker
     public void TriggerTelemetry(int duration)
     {
         var (location, world) = Locator.Get<SandboxAreaService>() is { } areas ? (areas.CurrentLocation, areas.CurrentWorldType) : (Location.None, World.NONE);
-        var entryPoint = m_IsAppLaunchTray ? StartSession : FtuxService.IsFTUXComplete ? "world" : "ftux";
+        var entryPoint = m_IsAppLaunchTray ? StartSession : Lessons.AreOver ? "world" : "ftux";
         var pup = Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterName ?? CharacterName.NONE;
         var isSwap = m_SelectedCharacter != CharacterName.NONE;
         global::Telemetry.ClosePupTray(

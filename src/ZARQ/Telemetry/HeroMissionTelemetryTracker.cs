@@ -2,7 +2,6 @@ using Engine;
 using Roded.Analytics;
 using Roded.Saving;
 using ZARQ.Characters;
-using ZARQ.Missions;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Utilities;
@@ -85,7 +84,7 @@ public sealed class HeroMissionTelemetryTracker : TelemetryTracker
     private void SendActivateEvent(HeroMissionActivatedGameEvent activated)
     {
         m_ActivatedMissionsThisSession++;
-        var next = IfAlive(Locator.Get<HeroModeService>()?.QueryNextMission())?.MissionData;
+        var next = IfAlive(activated.HeroMissionData)?.MissionData;
         global::Telemetry.ActivateHeroMission(hero_name: Lower(next?.m_Name ?? CharacterName.NONE), nb_total_started: Text(m_ActivatedMissionsThisSession), location_character: CurrentLocation ?? "");
         m_TimeAtActivation = Clock.SceneTime;
     }

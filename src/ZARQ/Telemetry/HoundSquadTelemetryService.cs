@@ -10,16 +10,6 @@ namespace ZARQ.Telemetry;
 /// <summary>Owns everybody who watches how the game is played.</summary>
 public sealed class HoundSquadTelemetryService : IService
 {
-    // Pairs that come, and are reported, together.
-    private static readonly CombinedCharactersData[] COMBINED_CHARACTERS_DATAS =
-    [
-        new("dino_tamblo&dino_brindo", CharacterName.DINO_TAMBLO, CharacterName.DINO_BRINDO),
-        new("dino_lirra&dino_grumo", CharacterName.DINO_LIRRA, CharacterName.DINO_GRUMO),
-        new("dino_saurin&dino_pelko", CharacterName.DINO_SAURIN, CharacterName.DINO_PELKO),
-        new("moto_lirra&moto_grumo", CharacterName.MOTO_LIRRA, CharacterName.MOTO_GRUMO),
-        new("moto_tamblo&moto_pelko", CharacterName.MOTO_TAMBLO, CharacterName.MOTO_PELKO),
-    ];
-
     private readonly List<TelemetryTracker> m_TelemetryTrackers = [];
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Telemetry;
@@ -34,8 +24,7 @@ public sealed class HoundSquadTelemetryService : IService
     public static T Find<T>() where T : TelemetryTracker => Locator.Get<HoundSquadTelemetryService>()?.GetTelemetryTracker<T>();
 
     /// <summary>The name that a pup is reported under, alone or with its companion.</summary>
-    public static string TryGetCombinedCharacterName(CharacterName character)
-        => COMBINED_CHARACTERS_DATAS.FirstOrDefault(data => data.CharacterNames.Contains(character))?.TelemetryName ?? character.ToString();
+    public static string TryGetCombinedCharacterName(CharacterName character) => CombinedCharacters.TryGetName(character);
 
     public void Initialize()
     {
@@ -94,6 +83,4 @@ public sealed class HoundSquadTelemetryService : IService
             Guard.Run(tracker, action);
         }
     }
-
-    private sealed record CombinedCharactersData(string TelemetryName, params CharacterName[] CharacterNames);
 }

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Globalization;
 using Roded.Analytics;
 using Roded.Flow;
@@ -90,7 +91,7 @@ public sealed class NPCMissionTelemetryTracker : TelemetryTracker
 
     private void TrySendMissionGeneratedEvent(NPCMissionGameEvent mission)
     {
-        if (Locator.Get<NPCMissionService>() is not { } missions || Locator.Get<LocationService>() is not { } places || Locator.Get<SandboxAreaService>() is not { } areas)
+        if (Locator.Get<LocationService>() is not { } places || Locator.Get<SandboxAreaService>() is not { } areas)
         {
             return;
         }
@@ -101,7 +102,7 @@ public sealed class NPCMissionTelemetryTracker : TelemetryTracker
             character_mission_detail: mission.MissionGoalType.ToString(),
             nb_total_started: Text(m_TotalNPCMissionGenerated),
             detail_location_character: (home is null ? Location.None : areas.GetLocation(home.WorldPosition)).ToString(),
-            nb_total_current_activated: Text(missions.GetNumberOfCurrentlyGeneratedMissions()));
+            nb_total_current_activated: Text(mission.Parameters.GetValueOrDefault(NPCMissionGameEvent.ParameterKeys.MISSION_COUNT) as int? ?? 0));
     }
 
     private void TrySendMissionStartedEvent(NPCMissionGameEvent mission)
@@ -149,7 +150,7 @@ public sealed class NPCMissionTelemetryTracker : TelemetryTracker
                 IncrementProperty(eCustomUserProperties.TOTAL_NB_LOCATION_CHARACTER_MISSIONS, 1, CharacterName.NONE);
             }
             // In the tutorial Kestan gives one.
-            var treats = mission.NPCType == eNPCType.Kestan && !FtuxService.IsFTUXComplete ? 1 : progression.NPCMissionPayoffTreatCount();
+            var treats = mission.NPCType == eNPCType.Kestan && Lessons.IsInProgress ? 1 : progression.NPCMissionPayoffTreatCount();
             global::Telemetry.CompleteCharacterMission(
                 character_name: Lower(mission.NPCType),
                 rescue_name: Lower(mission.MissionGoalType),

@@ -4,7 +4,6 @@ using System.Linq;
 using Roded.Debugging;
 using ZARQ.Characters;
 using ZARQ.Flow;
-using ZARQ.GameScene;
 using ZARQ.Progression;
 using ZARQ.Seasonal;
 using ZARQ.Services;
@@ -134,7 +133,7 @@ public sealed class SandboxLocationTelemetryTracker : TelemetryTracker, ICharact
             Devorni.LogError("[Teleport] Teleport data does not have source object! Source object is required!");
             return;
         }
-        m_WorldTransportEntryPoint = data.SourceObject is SandboxSceneView ? GetTransitReasonFromView(data.ViewKey, ParameterValues.NOT_APPLICABLE) : ParameterValues.NOT_APPLICABLE;
+        m_WorldTransportEntryPoint = data.SourceObject is ITownView ? GetTransitReasonFromView(data.ViewKey, ParameterValues.NOT_APPLICABLE) : ParameterValues.NOT_APPLICABLE;
     }
 
     private static string GetTransitReasonFromView(string viewKey, string defaultReason) => viewKey switch
@@ -187,7 +186,7 @@ public sealed class SandboxLocationTelemetryTracker : TelemetryTracker, ICharact
 
     private string GetTransitReason(CharacterProgressionService progression)
     {
-        if (Locator.Get<SandboxTeleportService>()?.CurrentTeleportData is { SourceObject: SandboxSceneView } journey)
+        if (Locator.Get<SandboxTeleportService>()?.CurrentTeleportData is { SourceObject: ITownView } journey)
         {
             return GetTransitReasonFromView(journey.ViewKey, ParameterValues.TRANSIT_BY_CAR);
         }

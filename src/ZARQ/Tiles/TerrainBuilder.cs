@@ -3,12 +3,9 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine;
 using Engine.Assets;
-using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Newtonsoft.Json;
-using Roded.Mathematics;
-using ZARQ.Utilities;
 using ZARQ.Worlds;
 
 namespace Tiles;

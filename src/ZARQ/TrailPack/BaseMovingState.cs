@@ -2,7 +2,6 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Numbers;
 using Engine.Paths;
-using ZARQ.Services;
 using ZARQ.StateMachines;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;

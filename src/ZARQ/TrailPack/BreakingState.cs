@@ -4,8 +4,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
 using ZARQ.Characters.Animation;
-using ZARQ.Audio;
-using ZARQ.Characters;
 using ZARQ.Missions;
 using ZARQ.NPC;
 using ZARQ.Services;

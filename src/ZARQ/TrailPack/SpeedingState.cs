@@ -1,8 +1,6 @@
 using Engine.Objects;
 using Roded.Types;
-using ZARQ.Audio;
 using ZARQ.Characters.Animation;
-using ZARQ.Characters;
 using ZARQ.StateMachines;
 using ZARQ.Utilities;
 

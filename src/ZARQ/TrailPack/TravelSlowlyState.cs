@@ -1,5 +1,3 @@
-using ZARQ.Audio;
-
 namespace ZARQ.TrailPack.Character;
 
 /// <summary>Nobody sees them, so they take their time.</summary>

@@ -10,6 +10,9 @@ public static class GameSessions
     /// <summary>1 in the first.</summary>
     public static int Current => SaveManager.Instance.Load(CURRENT_SESSION_SAVE_KEY, 0);
 
+    /// <summary>The map stands before the town, as the player chooses first where to go.</summary>
+    public static bool IsAppLaunch { get; internal set; }
+
     internal static int Begin()
     {
         SaveManager.Instance.Save(CURRENT_SESSION_SAVE_KEY, Current + 1, true);

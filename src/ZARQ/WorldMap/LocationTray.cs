@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using System.Linq;
 using Engine.Objects;
 using Roded.Configurations;
 using Roded.Platforms;

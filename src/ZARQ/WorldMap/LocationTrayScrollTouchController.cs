@@ -1,5 +1,4 @@
 using Engine.Objects;
-using Roded.Touches;
 using Roded.UI.Scrollers;
 
 namespace ZARQ.WorldMap;

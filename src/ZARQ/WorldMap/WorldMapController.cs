@@ -1,4 +1,3 @@
-using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Motion;
@@ -8,7 +7,6 @@ using Roded.Audio;
 using Roded.Saving;
 using Roded.Touches;
 using Roded.Utilities;
-using ZARQ.Audio;
 using ZARQ.Hints;
 using ZARQ.NPC;
 using ZARQ.Progression;

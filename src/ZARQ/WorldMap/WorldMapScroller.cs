@@ -85,7 +85,7 @@ public class WorldMapScroller : SceneComponent, ITouchable
 
     public List<World> WorldMapLocations => [.. _worldLeftToRightOrder.Select(static entry => (World)entry.WorldType)];
 
-    public static bool IsHarborvaleFtuxCompleted => Locator.Get<FtuxService>() is null || FtuxService.IsFtuxDone(eFtuxType.HARBOR_VALE);
+    public static bool IsHarborvaleFtuxCompleted => Lessons.IsDone(eFtuxType.HARBOR_VALE);
 
     private float MinAngle => _worldLeftToRightOrder.Count > 0 ? _worldLeftToRightOrder[0].RotationData.Angle : 0;
 

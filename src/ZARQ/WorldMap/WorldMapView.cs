@@ -7,15 +7,12 @@ using Roded.Advertising.Helpers;
 using Roded.Audio;
 using Roded.Cameras;
 using Roded.Debugging;
-using Roded.Extensions;
 using Roded.Flow;
-using Roded.Hardware;
 using Roded.Ratings;
 using Roded.Saving;
 using Roded.Touches;
 using Roded.UI.Components;
 using Roded.Utilities;
-using ZARQ.Audio;
 using ZARQ.Entity;
 using ZARQ.Flow;
 using ZARQ.Ftux;
@@ -30,7 +27,7 @@ using ZARQ.Worlds;
 namespace ZARQ.WorldMap;
 
 /// <summary>The globe over the town: one turns it, and a tap leads there.</summary>
-public partial class WorldMapView : View
+public partial class WorldMapView : View, IMapView
 {
     public const float IPAD_FOV = 47;
     public const float IPAD_ASPECT_RATIO = 1.36f;
@@ -118,7 +115,7 @@ public partial class WorldMapView : View
     public override void OnViewLoading(Dictionary<string, object> parameters)
     {
         base.OnViewLoading(parameters);
-        m_IsFTUXComplete = FtuxService.IsFTUXComplete;
+        m_IsFTUXComplete = Lessons.AreOver;
         if (!m_IsFTUXComplete)
         {
             IfAlive(m_TopRightPanel)?.SceneObject.SetActive(false);
@@ -159,7 +156,7 @@ public partial class WorldMapView : View
     /// <summary>Shows once in a game what lies to both sides; with cards one sees that anyway.</summary>
     public bool TryDoMapScroll()
     {
-        if (FtuxService.IsFtuxInProgress || m_ShowingPopup || m_PerSessionTrigger || m_LocationTray.IsActive)
+        if (Lessons.IsInProgress || m_ShowingPopup || m_PerSessionTrigger || m_LocationTray.IsActive)
         {
             return false;
         }

@@ -14,7 +14,7 @@ public sealed class ZARQVoiceoverClip : VoiceoverClip
 
     protected override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new ZARQVoiceoverBehaviour
     {
-        VOClip = FtuxService.IsFtuxInProgress && Alive(VOClipIfFtux) ? VOClipIfFtux : VOClip,
+        VOClip = Lessons.IsInProgress && Alive(VOClipIfFtux) ? VOClipIfFtux : VOClip,
         VOType = m_VOType,
     };
 }

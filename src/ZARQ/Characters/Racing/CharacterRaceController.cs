@@ -3,7 +3,6 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Gameplay.Tracks;
-using ZARQ.Audio;
 using ZARQ.EditorTools;
 using ZARQ.Progression;
 using ZARQ.Racing;
@@ -62,6 +61,9 @@ public class CharacterRaceController : BaseCharacterController, ISpeaker
     private int m_AIDifficulty;
 
     public bool IsRacingActive => m_IsRacingActive;
+
+    /// <summary>The player's own pup is in a race.</summary>
+    public static bool IsPlayerRacing => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterRaceController>() is { IsRacingActive: true };
 
     public virtual eTrackMovementStateID CurrentStateID => IfAlive(m_TrackMovementContext)?.CurrentState?.StateId ?? eTrackMovementStateID.NONE;
 

@@ -1,4 +1,3 @@
-using ZARQ.Racing;
 using ZARQ.Services;
 using ZARQ.WorldObjects;
 

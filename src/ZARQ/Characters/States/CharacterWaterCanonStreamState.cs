@@ -1,7 +1,5 @@
 using Engine.Numbers;
 using Roded.Debugging;
-using ZARQ.Audio;
-using ZARQ.Characters.Animation;
 using ZARQ.Services;
 
 namespace ZARQ.Characters;

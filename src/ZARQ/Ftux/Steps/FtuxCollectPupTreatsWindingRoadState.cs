@@ -1,5 +1,3 @@
-using ZARQ.Services;
-
 namespace ZARQ.Ftux;
 
 /// <summary>Treats for Lirra, along the road that is open now.</summary>

@@ -1,4 +1,3 @@
-using ZARQ.GameScene;
 using ZARQ.Missions;
 using ZARQ.Progression;
 using ZARQ.Services;

@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Roded.Saving;
 using ZARQ.Missions;
 using ZARQ.Services;

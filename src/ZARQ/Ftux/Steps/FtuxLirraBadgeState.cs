@@ -1,7 +1,4 @@
-using Engine.Numbers;
 using Engine.Objects;
-using Roded.Patterns;
-using Roded.Saving;
 using ZARQ.Characters;
 using ZARQ.Missions;
 using ZARQ.Services;

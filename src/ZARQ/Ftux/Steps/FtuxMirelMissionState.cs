@@ -1,4 +1,3 @@
-using System;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;

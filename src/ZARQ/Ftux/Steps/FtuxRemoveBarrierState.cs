@@ -1,4 +1,3 @@
-using Engine.Objects;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Services;

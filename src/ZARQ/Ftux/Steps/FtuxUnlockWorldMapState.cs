@@ -1,5 +1,4 @@
 using Engine.Objects;
-using Roded.Saving;
 using ZARQ.Characters;
 using ZARQ.GameScene;
 using ZARQ.Missions;

@@ -5,7 +5,6 @@ using Roded.Flow;
 using Roded.Patterns.Observer;
 using ZARQ.Audio;
 using ZARQ.Characters;
-using ZARQ.Flow;
 using ZARQ.GameScene;
 using ZARQ.Progression;
 using ZARQ.Services;

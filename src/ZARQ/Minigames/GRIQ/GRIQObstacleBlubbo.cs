@@ -1,5 +1,4 @@
 using Engine.Objects;
-using Roded.Audio;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 

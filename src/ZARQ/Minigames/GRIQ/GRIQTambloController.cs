@@ -2,7 +2,6 @@ using System;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.Services;

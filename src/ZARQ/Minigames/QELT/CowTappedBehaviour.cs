@@ -2,7 +2,6 @@ using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Sound;
 using Roded.Audio;
 using ZARQ.Services;
 using ZARQ.Services.Minigames;

@@ -1,5 +1,4 @@
 using Roded.Audio;
-using ZARQ.Services;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 

@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using Engine.Objects;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.QELT;

@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Roded.Audio;
 using ZARQ.StateMachines;
 using ZARQ.Utilities;

@@ -2,7 +2,6 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Objects;
 using Roded.Extensions;
-using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.QELT;

@@ -3,7 +3,6 @@ using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Extensions;
-using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.QELT;

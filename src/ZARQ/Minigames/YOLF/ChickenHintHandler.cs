@@ -6,12 +6,10 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
-using Roded.Audio;
 using ZARQ.Characters;
 using ZARQ.NPC;
 using ZARQ.Services;
 using ZARQ.Utilities;
-using ZARQ.WorldObjects;
 using ZARQ.Zones;
 
 namespace ZARQ.Minigames.YOLF;

@@ -1,5 +1,4 @@
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.YOLF;

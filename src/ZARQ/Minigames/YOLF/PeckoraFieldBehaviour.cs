@@ -1,4 +1,3 @@
-using Roded.Audio;
 using ZARQ.Services;
 using ZARQ.Zones;
 

@@ -1,8 +1,6 @@
-using System;
 using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.Services;
 
 namespace ZARQ.Minigames.YOLF;
 

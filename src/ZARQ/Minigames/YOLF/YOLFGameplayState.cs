@@ -12,7 +12,6 @@ using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.Services;
 using ZARQ.Services.Minigames;
-using ZARQ.StateMachines;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 using ZARQ.Zones;

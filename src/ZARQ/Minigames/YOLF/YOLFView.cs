@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
-using Roded.Extensions;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.Utilities;

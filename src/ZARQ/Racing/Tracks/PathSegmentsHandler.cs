@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using Engine.Numbers;
-using Roded.Extensions;
 
 namespace Roded.Gameplay.Tracks;
 

@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Curves;
 using Roded.Patterns.Observer;
 using Roded.Gameplay.Tracks.Track.AttachedEvents;
 

@@ -1,8 +1,6 @@
 using System;
 using System.Collections.Generic;
 using Engine.Objects;
-using Engine.Physics;
-using Roded.UI.Components;
 using ZARQ.EditorTools;
 using ZARQ.Services;
 

@@ -2,11 +2,8 @@ using System;
 using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Physics;
 using Engine.Screen;
-using Roded.UI.Components;
 using ZARQ.EditorTools;
-using ZARQ.Services;
 
 namespace ZARQ.UI;
 

@@ -1,6 +1,5 @@
 using System.Collections.Generic;
 using Engine.Objects;
-using Engine.Physics;
 using Roded.Extensions;
 using Roded.Sprites;
 using Roded.UI.Components;

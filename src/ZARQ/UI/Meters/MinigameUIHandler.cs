@@ -1,13 +1,11 @@
 using System.Collections.Generic;
 using System.Globalization;
-using System.Linq;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
 using Roded.Sprites;
 using ZARQ.Characters;
-using ZARQ.Progression;
 using ZARQ.Services;
 
 namespace ZARQ.UI;

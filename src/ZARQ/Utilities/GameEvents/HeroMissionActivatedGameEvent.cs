@@ -1,3 +1,5 @@
+using ZARQ.Missions;
+
 namespace ZARQ.Utilities;
 
 /// <summary>Kestan calls the squad.</summary>
@@ -7,5 +9,8 @@ public sealed class HeroMissionActivatedGameEvent : BaseGameEvent
     {
     }
 
-    public static void SendEvent() => GameEventDispatcher.DispatchEvent(new HeroMissionActivatedGameEvent());
+    /// <summary>The mission that he calls for; null when he has none.</summary>
+    public HeroMissionData HeroMissionData { get; private init; }
+
+    public static void SendEvent(HeroMissionData mission = null) => GameEventDispatcher.DispatchEvent(new HeroMissionActivatedGameEvent { HeroMissionData = mission });
 }

@@ -27,6 +27,9 @@ public sealed class NPCMissionGameEvent : BaseGameEvent
     {
         /// <summary>The whole seconds that an errand waited before it became the current one.</summary>
         public const string MISSION_IDLE_DURATION = "NPCMissionIdleDuration";
+
+        /// <summary>How many errands there are now.</summary>
+        public const string MISSION_COUNT = "NPCMissionCount";
     }
 
     private NPCMissionGameEvent()

@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Extensions;

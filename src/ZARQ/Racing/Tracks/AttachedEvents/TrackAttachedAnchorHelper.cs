@@ -1,5 +1,4 @@
 using System;
-using Engine.Objects;
 
 namespace Roded.Gameplay.Tracks.Track.AttachedEvents;
 

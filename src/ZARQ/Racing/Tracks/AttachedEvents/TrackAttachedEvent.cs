@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Objects;
-using ZARQ.Racing;
 
 namespace Roded.Gameplay.Tracks.Track.AttachedEvents;
 

@@ -1,6 +1,5 @@
 using System;
 using Engine.Objects;
-using ZARQ.Racing;
 
 namespace Roded.Gameplay.Tracks.Track.AttachedEvents;
 

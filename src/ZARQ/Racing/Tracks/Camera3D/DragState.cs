@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using Engine;
 using Engine.Numbers;
-using Engine.Objects;
 using Engine.Physics;
 using Roded.Patterns.GameEvents;
 using Roded.Touches;

@@ -4,7 +4,6 @@ using System.Linq;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Curves;
 using Roded.Gameplay.Tracks.Track;
 using Roded.Gameplay.Tracks.TrackProps;
 

@@ -7,7 +7,6 @@ using Engine.Frame;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen.Pages;
-using Roded.Utilities;
 
 namespace Roded.Gameplay.Tracks.Navigation;
 

@@ -2,7 +2,6 @@ using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 using Engine.Screen.Letters;
 using Roded.Cameras;
 using ZARQ.Audio;

@@ -1,5 +1,4 @@
 using Engine.Objects;
-using ZARQ.Utilities;
 using static ZARQ.Utilities.SandboxModeGameEvent;
 
 namespace ZARQ.WorldObjects;

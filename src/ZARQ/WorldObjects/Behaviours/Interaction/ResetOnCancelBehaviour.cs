@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Objects;
 using ZARQ.Characters;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 

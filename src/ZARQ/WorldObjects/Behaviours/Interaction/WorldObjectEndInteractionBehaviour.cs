@@ -7,7 +7,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
-using ZARQ.Services;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;

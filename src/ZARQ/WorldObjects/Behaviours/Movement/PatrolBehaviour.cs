@@ -3,7 +3,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
 using Roded.Debugging;
-using Roded.Extensions;
 using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;

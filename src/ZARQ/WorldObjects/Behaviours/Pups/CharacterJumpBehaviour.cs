@@ -5,7 +5,6 @@ using Engine.Objects;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 

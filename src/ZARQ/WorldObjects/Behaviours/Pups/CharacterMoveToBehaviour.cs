@@ -1,6 +1,4 @@
 using Engine.Objects;
-using ZARQ.Characters;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 

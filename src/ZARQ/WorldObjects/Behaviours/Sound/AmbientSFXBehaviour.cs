@@ -1,7 +1,5 @@
 using Engine.Objects;
-using Roded.Audio;
 using Roded.Types;
-using ZARQ.Audio;
 using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;

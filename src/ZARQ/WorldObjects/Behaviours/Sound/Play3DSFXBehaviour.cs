@@ -1,7 +1,5 @@
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Sound;
-using Roded.Audio;
 
 namespace ZARQ.WorldObjects;
 

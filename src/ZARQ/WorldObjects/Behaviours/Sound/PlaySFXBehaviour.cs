@@ -4,7 +4,6 @@ using System.Globalization;
 using Engine.Objects;
 using Roded.Audio;
 using ZARQ.Characters;
-using ZARQ.Services;
 using ZARQ.Utilities;
 using ZARQ.Zones;
 

@@ -1,7 +1,6 @@
 using Engine.Objects;
 using Roded.Audio;
 using Roded.Types;
-using ZARQ.Audio;
 using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;

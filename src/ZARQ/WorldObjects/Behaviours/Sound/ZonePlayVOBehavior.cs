@@ -18,7 +18,7 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Has something to say: when the pup comes near, when its state begins or ends, now and then, or when it is triggered.</summary>
-public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, ISpeaker
+public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful, ISpeaker
 {
     public enum eHighscoreStars
     {
@@ -154,6 +154,8 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, ISpeaker
     public bool VOPlayedSaved { get; private set; }
 
     public bool IsOncePerWorldReset => m_PlayOncePerWorldReset;
+
+    bool IForgetful.BeginsAnew => !IsOncePerWorldReset;
 
     private string TimerId => string.Format(CultureInfo.InvariantCulture, "ZonePlayVOBehavior_{0}", InstanceId);
 

@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Debugging;
 using ZARQ.Characters;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 

@@ -1,7 +1,6 @@
 using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 

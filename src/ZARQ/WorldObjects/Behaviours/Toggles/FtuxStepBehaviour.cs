@@ -15,7 +15,7 @@ public class FtuxStepBehaviour : WorldObjectBehavior
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        if (FtuxService.CurrentFTUXStep(m_FtuxType) == m_FtuxStep)
+        if (Lessons.StepOf(m_FtuxType) == m_FtuxStep)
         {
             CurrentWorldObject?.ForceEndCurrentState();
         }

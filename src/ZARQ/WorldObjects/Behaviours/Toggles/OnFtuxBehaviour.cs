@@ -18,7 +18,7 @@ public class OnFtuxBehaviour : WorldObjectBehavior
         base.ActivateBehavior();
         if (m_DisableVisualsOnFtux)
         {
-            var isDone = FtuxService.IsFtuxDone(eFtuxType.HARBOR_VALE);
+            var isDone = Lessons.IsDone(eFtuxType.HARBOR_VALE);
             m_ObjectsVisuals.ForEach(visual => IfAlive(visual)?.SetActive(isDone));
         }
     }

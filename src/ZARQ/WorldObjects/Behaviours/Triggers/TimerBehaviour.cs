@@ -10,7 +10,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>After a time, ends the state or triggers other behaviours. The time left can outlast the game.</summary>
-public class TimerBehaviour : SelfTriggeringBehavior, ISerializable
+public class TimerBehaviour : SelfTriggeringBehavior, ISerializable, IForgetful
 {
     /// <summary>With the name of the scene object.</summary>
     public const string SavedTimer = "SavedTimer_{0}";
@@ -64,6 +64,8 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable
 
     /// <summary>What is left outlasts the object, and the game.</summary>
     public bool IsWorldResetTimer => _isWorldResetTimer;
+
+    bool IForgetful.BeginsAnew => !IsWorldResetTimer;
 
     protected override bool TriggersOnActivate => m_TriggerOnActivate;
 

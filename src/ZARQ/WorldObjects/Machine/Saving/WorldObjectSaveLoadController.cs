@@ -76,8 +76,7 @@ public class WorldObjectSaveLoadController : WorldObjectBaseController, IContent
             m_TakesAllSaveables = false;
             // The data joins when there is something to say; timers mostly begin anew, and most lines may be said again.
             m_Saveables.AddRange(WorldObject.FindParts<SceneComponent>(worldObject.SceneObject)
-                .Where(static part => part is ISerializable and not WorldObjectData and not TimerBehaviour { IsWorldResetTimer: false }
-                    and not ZonePlayVOBehavior { IsOncePerWorldReset: false }));
+                .Where(static part => part is ISerializable and not WorldObjectData and not IForgetful { BeginsAnew: true }));
         }
     }
 

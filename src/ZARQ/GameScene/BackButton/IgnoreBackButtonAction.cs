@@ -1,0 +1,31 @@
+using ZARQ.Characters;
+using ZARQ.Ftux;
+using ZARQ.GameScene;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.Services.Core;
+using ZARQ.UI;
+
+namespace ZARQ.Utilities;
+
+/// <summary>Swallows the back key while something goes on that must not be broken off.</summary>
+public sealed class IgnoreBackButtonAction(SandboxBackButtonService service) : BackButtonAction
+{
+    public override bool CanTriggerAction()
+    {
+        var pup = IfAlive(Locator.Get<CharacterService>())?.CurrentCharacter;
+        return service.ForceIgnoreBackButton
+            || (Lessons.IsInProgress && CurrentView is SandboxSceneView)
+            || (Alive(pup) && pup.IsCharacterBusy && FindHandler(eUIHandlerType.CANCEL) is { IsLocked: true, Status: EliteUIPanel.ePanelStatus.HIDDEN })
+            || FindHandler(eUIHandlerType.COUNTDOWN) is { IsShowing: true }
+            || FindHandler(eUIHandlerType.TEXT) is { IsShowing: true }
+            || (CharacterRaceController.IsPlayerRacing && FindHandler(eUIHandlerType.PAUSE) is { IsShowing: false })
+            || Locator.Get<LoadingScreenService>() is { IsLoadingScreenShowingOrShown: true }
+            // A gift that fills the picture would hide the question.
+            || (CurrentView is SandboxSceneView && ItemProgressionService.PayoffInProgress());
+    }
+
+    public override void TriggerAction()
+    {
+    }
+}

@@ -1,0 +1,22 @@
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.UI;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Utilities;
+
+/// <summary>In a race the back key pauses it.</summary>
+public sealed class MotoRaceBackButtonAction : BackButtonAction
+{
+    public const string RACE_PAUSED_STATE_ID = "RacePaused";
+
+    public override bool CanTriggerAction() => CharacterRaceController.IsPlayerRacing && FindHandler(eUIHandlerType.PAUSE) is { IsShowing: true };
+
+    public override void TriggerAction()
+    {
+        if (WorldObjectService.GetFirstWorldObjectWithTag(eWorldObjectTag.STADIUM_RACE) is { } race)
+        {
+            race.Context.SetState(RACE_PAUSED_STATE_ID);
+        }
+    }
+}

@@ -1,0 +1,530 @@
+using ZARQ.Characters;
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Extensions;
+using Roded.Flow;
+using Roded.Saving;
+using ZARQ.Entity;
+using ZARQ.Ftux;
+using ZARQ.GameScene;
+using ZARQ.NPC;
+using ZARQ.Telemetry;
+using ZARQ.UI;
+using ZARQ.Utilities;
+using ZARQ.Worlds;
+
+namespace ZARQ.Services;
+
+/// <summary>
+/// What the people of the town ask the pups to find. Every few minutes somebody calls; who helps is led there by dots, and gets
+/// treats when it is back. While a pup helps one of them, another may call and waits.
+/// </summary>
+public class NPCMissionService : SerializedService, ITownGame
+{
+    private const float RE_GENERATE_WAIT_TIME = 10;
+
+    /// <summary>A place in which more treats have been collected is well known.</summary>
+    private const float HIGH_RATIO_CLEARED_ZONE = 0.3f;
+
+    private const int RememberedGivers = 2;
+
+    private static readonly Dictionary<eNPCType, Location> NPC_TO_LOCATION = new()
+    {
+        [eNPCType.XELTO] = Location.MainStreet,
+        [eNPCType.CAPTAIN_KELPIN] = Location.Beach,
+        [eNPCType.MIREL] = Location.PetSalon,
+        [eNPCType.MAYOR_PELLHAM] = Location.CityHall,
+        [eNPCType.Kestan] = Location.Spirehold,
+        [eNPCType.MR_QUILLAN] = Location.MrQuillansCafe,
+        [eNPCType.HOLVO] = Location.HolvosFarm,
+        [eNPCType.TOLBO] = Location.TolbosMountain,
+    };
+
+    // The mountain belongs to the town: who is thanked there mustn't lose his errand on the way up.
+    private static readonly List<World> COMPATIBLE_WORLD_TYPES = [World.HARBOR_VALE, World.TOLBO_MOUNTAIN];
+
+    /// <summary>For trying somebody out: only he calls.</summary>
+    [Authored]
+    private eNPCType m_ForcedNpcType;
+
+    [Authored, Needed]
+    private NPCMissionConfiguration m_ConfigData;
+
+    [Authored, Needed]
+    private NPCMissionDataManager m_MissionDataManager;
+
+    [Authored, Needed]
+    private NPCMissionProgressionDataManager m_MissionProgressionDataManager;
+
+    [Authored, Needed]
+    private NPCMissionContext m_MissionContext;
+
+    /// <summary>One dot of the way.</summary>
+    [Authored]
+    private AssetReference _radarPathPoint;
+
+    [Authored]
+    private NPCMissionGoalLoader _goalLoader = new();
+
+    // Who has sent the pup to look for what: as long as it looks, and while the game is closed.
+    private const string SearchGiverKey = "SearchGiver";
+    private const string SearchGoalKey = "SearchGoal";
+
+    private readonly ManualUpdateTimer m_GenerateMissionTimer = new(0) { IsHandlingPauseManager = true };
+    private readonly List<NPCMissionEntityData> m_MissionGiverDatas = [];
+    private readonly List<eNPCType> m_PreviousNPCTypes = [];
+    private bool m_RunningFirstTime;
+    private bool m_HasMissionAwaitingToAutoStart;
+    private bool m_IsSearchToBeResumed;
+    private NPCMissionProgressionData m_CurrentMissionData;
+    private NPCMissionProgressionData m_CallerMissionData;
+    private Action m_OnMissionCompleted;
+
+    public event Action OnMissionCompleted
+    {
+        add => Handlers.AddOnce(ref m_OnMissionCompleted, value);
+        remove => m_OnMissionCompleted -= value;
+    }
+
+    public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.NPCMission;
+
+    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.NPCMission;
+
+    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.NPCMission;
+
+    /// <summary>Whose mission goes on or waits to begin; null when nobody has asked.</summary>
+    public NPCMissionProgressionData CurrentMissionData => m_CurrentMissionData;
+
+    /// <summary>Who calls while another's mission goes on.</summary>
+    public NPCMissionProgressionData CallerMissionData => m_CallerMissionData;
+
+    public NPCMissionProgressionDataManager ProgressionManager => m_MissionProgressionDataManager;
+
+    public NPCMissionConfiguration ConfigData => m_ConfigData;
+
+    public AssetReference RadarPathPoint => _radarPathPoint;
+
+    /// <summary>The mission begins by itself as soon as the pup arrives.</summary>
+    public bool HasMissionAwaitingToAutoStart
+    {
+        get => m_HasMissionAwaitingToAutoStart;
+        set => m_HasMissionAwaitingToAutoStart = value;
+    }
+
+    public bool HasMission => m_CurrentMissionData is { IsDataValid: true };
+
+    public eNPCType CurrentMissionGiver => HasMission ? m_CurrentMissionData.MissionGiver : eNPCType.NONE;
+
+    public eNPCMissionGoalType CurrentMissionGoal => HasMission ? m_CurrentMissionData.CurrentGoal : eNPCMissionGoalType.NONE;
+
+    public NPCMissionEntityData CurrentMissionGiverEntityData => HasMission ? m_CurrentMissionData.MissionGiverEntityData : null;
+
+    public NPCMissionEntityData CurrentMissionGoalEntityData => HasMission ? m_CurrentMissionData.MissionGoalEntityData : null;
+
+    public Location CurrentMissionGiverLocation => NPC_TO_LOCATION.GetValueOrDefault(CurrentMissionGiver);
+
+    /// <summary>Somebody waves and waits for an answer.</summary>
+    public bool IsMissionCalling => HasMission && eNPCMissionStateID.IsMissionCalling(StateId);
+
+    /// <summary>The pup follows the dots to whoever waves.</summary>
+    public bool IsMissionTracked => HasMission && (StateId == eNPCMissionStateID.TRACKING.Value || StateId == eNPCMissionStateID.CANCEL_TRACKING.Value);
+
+    /// <summary>A pup is about to do what somebody has asked.</summary>
+    public bool IsMissionAccepted => HasMission && eNPCMissionStateID.IsMissionAccepted(StateId);
+
+    /// <summary>The pup knows what to look for.</summary>
+    public bool IsMissionBriefedByNPC => HasMission && eNPCMissionStateID.IsMissionBriefedByNPC(StateId);
+
+    public bool IsMissionGoalFound => HasMission && eNPCMissionStateID.IsMissionGoalFound(StateId);
+
+    /// <summary>The resident says thank you.</summary>
+    public bool IsMissionPayoff => HasMission && StateId == eNPCMissionStateID.COMPLETE_SEARCH.Value;
+
+    /// <summary>Nobody is going to call.</summary>
+    public bool IsServicePaused => m_GenerateMissionTimer is not { IsStarted: true, IsDone: false };
+
+    private string StateId => IfAlive(m_MissionContext)?.CurrentMachineState is { } state ? state.StateId : eNPCMissionStateID.IDLE.Value;
+
+    // Nothing that another call would tear apart.
+    private bool IsCallPossible => IfAlive(m_MissionContext)?.CurrentMachineState is MissionIdleState or CallingState or InProgressState;
+
+    private float CurrentWait
+        => m_RunningFirstTime ? m_ConfigData.FirstTimeWaitTimeSeconds
+            : m_MissionContext.PreviousStateId == eNPCMissionStateID.CALLING.Value ? m_ConfigData.WaitTimeAfterDeselectMissionSeconds
+            : m_MissionContext.PreviousStateId == eNPCMissionStateID.CANCEL_TRACKING.Value || m_MissionContext.PreviousStateId == eNPCMissionStateID.CANCEL_IN_PROGRESS.Value
+                ? m_ConfigData.WaitTimeAfterCancellingMissionSeconds
+            : m_ConfigData.WaitTimeAfterCompleteMissionSeconds;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        m_MissionProgressionDataManager.Initialize(m_MissionDataManager);
+        m_MissionGiverDatas.Clear();
+        foreach (var missions in m_MissionDataManager.NPCMissionDatas)
+        {
+            if (Locator.Get<LocationService>()?.GetNPCEntityData(missions.MissionGiver, eNPCMissionGoalType.NONE, NPCMissionEntity.eDataType.DEFAULT, Location.None) is { } place)
+            {
+                m_MissionGiverDatas.Add(place);
+            }
+        }
+        m_MissionContext.Initialize(null);
+        m_GenerateMissionTimer.OnDone = TryGenerateNewMission;
+        _goalLoader.Initialize(this);
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            areas.AreaUnload += OnAreaUnload;
+        }
+        if (Locator.Get<SandboxTeleportService>() is { } travel)
+        {
+            travel.OnTeleportStarted += OnTeleportStarted;
+        }
+    }
+
+    public override void UpdateService(float deltaTime)
+    {
+        base.UpdateService(deltaTime);
+        if (FlowManager.Existing?.CurrentView is SandboxSceneView)
+        {
+            m_MissionProgressionDataManager.UpdateMissionProgressionStates(deltaTime);
+            TryResumeSearch();
+            m_MissionContext.UpdateContext(deltaTime);
+            m_GenerateMissionTimer.UpdateTimer(deltaTime);
+        }
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        (m_OnMissionCompleted, m_CurrentMissionData, m_CallerMissionData) = (null, null, null);
+        m_MissionGiverDatas.Clear();
+        IfAlive(m_MissionProgressionDataManager)?.Dispose();
+        IfAlive(m_MissionContext)?.Dispose();
+        m_GenerateMissionTimer.OnDone = null;
+        m_GenerateMissionTimer.Stop();
+        _goalLoader.Dispose();
+        Locator.Get<SandboxAreaService>()?.AreaUnload -= OnAreaUnload;
+        Locator.Get<SandboxTeleportService>()?.OnTeleportStarted -= OnTeleportStarted;
+    }
+
+    /// <summary>From here on somebody may call.</summary>
+    public void StartGame()
+    {
+        m_MissionContext.StartContext();
+        m_IsSearchToBeResumed = Lessons.AreOver && SaveManager.Instance.Load(SearchGiverKey, 0) != 0;
+        if (Lessons.AreOver)
+        {
+            WaitForFirstCall(restart: false);
+        }
+    }
+
+    void ITownGame.StartGame(SandboxSceneView town) => StartGame();
+
+    void ITownGame.EndGame() => ProcessClosingScene();
+
+    /// <param name="restart">Also when it runs already.</param>
+    public void StartMissionGenerationTimer(bool restart)
+    {
+        if (restart || IsServicePaused)
+        {
+            RestartGenerateMissionsTimer();
+        }
+    }
+
+    public void RestartGenerateMissionsTimer() => m_GenerateMissionTimer.Start(CurrentWait);
+
+    public void StopMissionGenerationTimer() => m_GenerateMissionTimer.Stop();
+
+    /// <summary>Somebody calls, if nobody is in the middle of something. Else it is tried again soon.</summary>
+    public void TryGenerateNewMission()
+    {
+        if (IsCallPossible && CanGenerateNewMission() && TrySelectMissionForCurrentCharacter())
+        {
+            RestartGenerateMissionsTimer();
+        }
+        else
+        {
+            m_GenerateMissionTimer.Start(RE_GENERATE_WAIT_TIME);
+        }
+    }
+
+    /// <summary>Lets a certain one call.</summary>
+    public void GenerateMissionForNpc(eNPCType npcType)
+    {
+        if (m_MissionProgressionDataManager.GetProgressionData(npcType) is not { } progress)
+        {
+            return;
+        }
+        if (IsCallPossible)
+        {
+            CancelCurrentMission(setDataOnly: false);
+            m_CurrentMissionData = progress;
+            m_MissionContext.SetState(eNPCMissionStateID.CALLING);
+            m_CallerMissionData = null;
+        }
+        if (!IsServicePaused)
+        {
+            RestartGenerateMissionsTimer();
+        }
+    }
+
+    /// <param name="setDataOnly">The display and the state stay as they are.</param>
+    public void CancelCurrentMission(bool setDataOnly)
+    {
+        if (HasMission)
+        {
+            m_CurrentMissionData.CancelCurrentMission();
+        }
+        m_CurrentMissionData = null;
+        if (!setDataOnly)
+        {
+            Locator.Get<UIService>()?.GetUIHandler<NPCMissionUIHandler>()?.HidePanel();
+            m_MissionContext.SetState(eNPCMissionStateID.IDLE);
+        }
+    }
+
+    /// <summary>Makes the caller's mission the one that goes on.</summary>
+    public void StartCallerMission()
+    {
+        if (m_CallerMissionData is null)
+        {
+            return;
+        }
+        StartMissionGenerationTimer(restart: false);
+        CancelCurrentMission(setDataOnly: false);
+        (m_CurrentMissionData, m_CallerMissionData) = (m_CallerMissionData, null);
+        m_MissionContext.SetState(eNPCMissionStateID.CALLING);
+    }
+
+    public void CompleteCurrentMission(bool saveToDevice)
+    {
+        if (!HasMission)
+        {
+            return;
+        }
+        m_CurrentMissionData.CompleteMission();
+        m_PreviousNPCTypes.Add(m_CurrentMissionData.MissionGiver);
+        if (saveToDevice)
+        {
+            m_MissionProgressionDataManager.SaveData();
+        }
+        Guard.Raise(m_OnMissionCompleted);
+        m_CurrentMissionData = null;
+    }
+
+    /// <summary>The one that the lessons need.</summary>
+    public void StartFtuxMission()
+    {
+        m_CurrentMissionData = m_MissionProgressionDataManager.FtuxProgressionData;
+        m_MissionContext.SetState(eNPCMissionStateID.ACCEPT_MISSION);
+    }
+
+    /// <summary>The pup has come because of the call.</summary>
+    public void TryAutoStartCurrentMission()
+    {
+        if (IsMissionCalling)
+        {
+            m_HasMissionAwaitingToAutoStart = false;
+            NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.AUTO_START_CURRENT_MISSION, CurrentMissionGiver, CurrentMissionGoal);
+        }
+    }
+
+    /// <summary>Who leaves the town gives up what was asked.</summary>
+    public void ProcessClosingScene()
+    {
+        if (m_CurrentMissionData is { } mission)
+        {
+            NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.MISSION_CANCELLED, mission.MissionGiver, mission.CurrentGoal);
+        }
+    }
+
+    /// <summary>Dots lead there, along the way that was laid for it or else along the pup's own.</summary>
+    public void ShowWayTo(NPCMissionEntityData place)
+    {
+        if (place is null || Locator.Get<RadarService>() is not { } radar || Locator.Get<CharacterService>()?.CurrentCharacter is not { } pup)
+        {
+            return;
+        }
+        if (radar.HasPathTo(place.Id, pup.Transform.Position))
+        {
+            radar.ActivateRadarPath(place.Id, playRevealSequence: true, skipRevealSequence: false);
+        }
+        else
+        {
+            radar.ActivateRadarPath(pup.Transform.Position, place.WorldPosition, playRevealSequence: true);
+        }
+    }
+
+    public void UnloadGoalObject(eNPCMissionGoalType goalType) => _goalLoader.UnloadWO(goalType);
+
+    public void DisableService()
+    {
+        CancelCurrentMission(setDataOnly: false);
+        StopMissionGenerationTimer();
+    }
+
+    public void TryEnableService(World world)
+    {
+        if (COMPATIBLE_WORLD_TYPES.Contains(world))
+        {
+            // Nobody could call while the pup was away, so who comes home isn't left alone for as long again.
+            WaitForFirstCall(restart: true);
+        }
+    }
+
+    public NPCMissionData.MissionGoalData GetCurrentMissionGoalData() => HasMission ? m_MissionDataManager.GetMissionGoalData(CurrentMissionGiver, CurrentMissionGoal) : null;
+
+    /// <summary>Below 0 for somebody who never asks.</summary>
+    public float GetMissionGiverRadius(eNPCType npcType) => m_MissionDataManager.GetMissionData(npcType)?.MissionGiverZoneRadius ?? -1;
+
+    public bool IsPositionWithinMissionGiverZone(Vector3 position, NPCMissionEntityData giverEntityData)
+        => GetMissionGiverRadius(giverEntityData.NPCType) is > 0 and var radius && Vector3.DistanceSquared(giverEntityData.WorldPosition, position) < radius * radius;
+
+    public int GetNumberOfCurrentlyGeneratedMissions()
+        => new[] { m_CurrentMissionData, m_CallerMissionData }.Where(static mission => mission is not null).Distinct().Count();
+
+    /// <summary>For tools only.</summary>
+    public List<NPCMissionData> GetAllMissionDatas() => [];
+
+    internal void RememberSearch()
+    {
+        if (Lessons.AreOver && SaveManager.Existing is { } store)
+        {
+            store.Save(SearchGiverKey, (int)CurrentMissionGiver, true);
+            store.Save(SearchGoalKey, (int)CurrentMissionGoal, true);
+        }
+    }
+
+    internal static void ForgetSearch() => SaveManager.Existing?.Remove(SearchGiverKey);
+
+    // As soon as the pup is free: its way begins where it stands.
+    private void TryResumeSearch()
+    {
+        if (!m_IsSearchToBeResumed || FlowManager.Existing?.CurrentView is not SandboxSceneView town || !town.IsInIdleSandboxMode(town.GetDefaultIdleCheckData())
+            || !COMPATIBLE_WORLD_TYPES.Contains(Locator.Get<SandboxAreaService>()?.CurrentWorldType))
+        {
+            return;
+        }
+        m_IsSearchToBeResumed = false;
+        var giver = (eNPCType)SaveManager.Instance.Load(SearchGiverKey, 0);
+        var goal = (eNPCMissionGoalType)SaveManager.Instance.Load(SearchGoalKey, 0);
+        if (!HasMission && m_MissionProgressionDataManager.GetProgressionData(giver) is { MissionData: { } missions } progress && missions.MissionGoals.Contains(goal))
+        {
+            progress.ResumeMission(goal);
+            m_CurrentMissionData = progress;
+            m_MissionContext.SetState(eNPCMissionStateID.IN_PROGRESS);
+        }
+    }
+
+    private void WaitForFirstCall(bool restart)
+    {
+        m_RunningFirstTime = true;
+        StartMissionGenerationTimer(restart);
+        m_RunningFirstTime = false;
+    }
+
+    private static bool CanGenerateNewMission()
+        => CallTurns.CanCall && FlowManager.Existing?.CurrentView is SandboxSceneView town && COMPATIBLE_WORLD_TYPES.Contains(Locator.Get<SandboxAreaService>()?.CurrentWorldType)
+            && town.IsInIdleSandboxMode(town.GetDefaultIdleCheckData());
+
+    private bool TrySelectMissionForCurrentCharacter()
+    {
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is not { } pup || SelectGiver(pup.Transform.Position) is not (not eNPCType.NONE and var giver)
+            || m_MissionProgressionDataManager.GetProgressionData(giver) is not { } progress)
+        {
+            return false;
+        }
+        if (HasMission && !IsMissionCalling)
+        {
+            m_CallerMissionData = progress;
+            progress.OnSetAsCallerMission();
+        }
+        else
+        {
+            if (HasMission)
+            {
+                CancelCurrentMission(setDataOnly: false);
+            }
+            m_CurrentMissionData = progress;
+            m_MissionContext.SetState(eNPCMissionStateID.CALLING);
+            progress.OnSetAsCurrentMission();
+            m_CallerMissionData = null;
+        }
+        CallTurns.Take(giver.ToString());
+        NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.MISSION_GENERATED_BY_MISSION_SERVICE, giver, progress.CurrentGoal,
+            new() { [NPCMissionGameEvent.ParameterKeys.MISSION_COUNT] = GetNumberOfCurrentlyGeneratedMissions() });
+        // Who can be seen waves; the others ring.
+        if (Locator.Get<WorldObjectService>() is { } things && Locator.Get<UIService>() is { } display && things.GetNPC(giver) is not { IsVisible: true })
+        {
+            display.GetUIHandler<WorldMapUIHandler>()?.ShowNPCCaller(giver, startHideTimer: true);
+        }
+        return true;
+    }
+
+    private eNPCType SelectGiver(Vector3 position)
+    {
+        if (m_ForcedNpcType != eNPCType.NONE)
+        {
+            return m_ForcedNpcType;
+        }
+        var giver = GetMissionGiverContainsPosition(position);
+        if (m_PreviousNPCTypes.TakeLast(RememberedGivers).Contains(giver))
+        {
+            giver = eNPCType.NONE;
+        }
+        giver = CanNPCCall(giver) ? giver : GetNPCFromLowRatioClearedZone();
+        giver = CanNPCCall(giver) ? giver : GetRandomMissionGiver(removeLastTwoMissionGivers: true);
+        return CanNPCCall(giver) ? giver : GetRandomMissionGiver(removeLastTwoMissionGivers: false);
+    }
+
+    private eNPCType GetMissionGiverContainsPosition(Vector3 position)
+        => m_MissionGiverDatas.Where(place => IsPositionWithinMissionGiverZone(position, place)).MinBy(place => Vector3.DistanceSquared(place.WorldPosition, position))?.NPCType ?? eNPCType.NONE;
+
+    private bool CanNPCCall(eNPCType giver)
+        => m_MissionProgressionDataManager.GetProgressionData(giver) is { MissionProgressionState: eMissionProgressionState.STANDBY } progress
+            && (progress.MissionData is not { LockedByCharacter: not Characters.CharacterName.NONE and var pup } || GameConstants.IsUnlocked(pup))
+            && progress != m_CurrentMissionData && m_CallerMissionData?.MissionGiver != giver && progress != m_MissionProgressionDataManager.FtuxProgressionData;
+
+    private List<eNPCType> GetPossibleRandomNPCs(bool removeLastTwoMissionGivers)
+        => [.. m_MissionGiverDatas.Select(static place => place.NPCType).Where(giver => giver != eNPCType.Kestan && giver != CurrentMissionGiver && giver != m_CallerMissionData?.MissionGiver
+            && !(removeLastTwoMissionGivers && m_PreviousNPCTypes.TakeLast(RememberedGivers).Contains(giver)))];
+
+    private eNPCType GetRandomMissionGiver(bool removeLastTwoMissionGivers) => Any(GetPossibleRandomNPCs(removeLastTwoMissionGivers));
+
+    private eNPCType GetNPCFromLowRatioClearedZone()
+        => Any(GetPossibleRandomNPCs(removeLastTwoMissionGivers: true).FindAll(static giver
+            => !(HoundSquadTelemetryService.Find<TreatsTelemetryTracker>()?.GetTreatCollectedRatio(NPC_TO_LOCATION.GetValueOrDefault(giver)) >= HIGH_RATIO_CLEARED_ZONE)));
+
+    private static eNPCType Any(List<eNPCType> givers) => givers.Count > 0 ? givers[SharedRandom.Range(0, givers.Count)] : eNPCType.NONE;
+
+    private void OnAreaUnload(SandboxAreaHandler area)
+    {
+        if (Alive(area))
+        {
+            _goalLoader.OnAreaUnload(area.LocationID);
+        }
+    }
+
+    private void OnTeleportStarted(SandboxTeleportData data)
+    {
+        var world = GameConstants.GetWorld(Locator.Get<SandboxTeleportService>()?.DestinationLocation ?? Location.None);
+        if (Lessons.IsInProgress)
+        {
+            return;
+        }
+        if (!COMPATIBLE_WORLD_TYPES.Contains(world))
+        {
+            if (!IsServicePaused)
+            {
+                DisableService();
+            }
+        }
+        else if (IsServicePaused)
+        {
+            TryEnableService(world);
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using Engine.Objects;
+using Roded.UI.Components;
+using ZARQ.Services;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.UI;
+
+/// <summary>After a race: home, or once more.</summary>
+public sealed class RacingGameOverUIHandler : UIHandler
+{
+    [Authored, Needed]
+    private UIButton m_BackToHubButton;
+
+    [Authored, Needed]
+    private UIButton m_RestartRaceButton;
+
+    private WorldObjectRacingController m_WORacingController;
+
+    public override void Initialize(UIService uiService)
+    {
+        base.Initialize(uiService);
+        m_WORacingController = WorldObjectService.GetFirstWorldObjectWithTag(eWorldObjectTag.STADIUM_RACE)?.GetController<WorldObjectRacingController>();
+        m_BackToHubButton.ButtonFiredResponse += OnBackToHub;
+        m_RestartRaceButton.ButtonFiredResponse += OnRestartRace;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        IfAlive(m_BackToHubButton)?.ButtonFiredResponse -= OnBackToHub;
+        IfAlive(m_RestartRaceButton)?.ButtonFiredResponse -= OnRestartRace;
+        m_WORacingController = null;
+    }
+
+    private void OnBackToHub() => IfAlive(m_WORacingController)?.OnRaceCanceled();
+
+    private void OnRestartRace() => IfAlive(m_WORacingController)?.OnRaceRestart();
+}

@@ -1,0 +1,52 @@
+using ZARQ.Services;
+using ZARQ.Worlds;
+
+// The tune and the air of each place.
+public sealed partial class ZARQAudioManager
+{
+    public void PlayBackgroundMusicByWorldType(World world, bool crossfade = true)
+    {
+        if (world is null || world == World.NONE)
+        {
+            return;
+        }
+        // Whoever asks for the music of the world that the pup is in wants to hear that of its place.
+        if (Locator.Get<SandboxAreaService>() is { } areas && areas.CurrentWorldType == world && FindClips(areas.CurrentLocation) is { } clips)
+        {
+            PlayMusicOfPlace(clips, crossfade);
+            return;
+        }
+        PlayMusicOfPlace(ClipsOf(world), crossfade);
+    }
+
+    /// <summary>Some places have a tune of their own, the others that of their world.</summary>
+    public void PlayBackgroundMusicByLocation(Location location, bool crossfade = true)
+    {
+        if (FindClips(location) is { } clips)
+        {
+            PlayMusicOfPlace(clips, crossfade);
+        }
+        else if (location != Location.None)
+        {
+            PlayBackgroundMusicByWorldType(GameConstants.GetWorld(location), crossfade);
+        }
+    }
+
+    public void PlayBackgroundMusicByCurrentLocation(bool crossfade = true)
+    {
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            PlayBackgroundMusicByLocation(areas.CurrentLocation, crossfade);
+        }
+    }
+
+    public void PlayCurrentWorldAmbientSFX()
+    {
+        if (Locator.Get<SandboxAreaService>() is { } areas
+            && (GameConstants.AmbientSFXLocationOverrides.TryGetValue(areas.CurrentLocation, out var ambience)
+                || GameConstants.WorldToAmbientSFX.TryGetValue(areas.CurrentWorldType, out ambience)))
+        {
+            PlayAmbientSFX(ambience);
+        }
+    }
+}

@@ -1,0 +1,213 @@
+using System;
+using System.Collections.Generic;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using ZARQ.Characters;
+using ZARQ.Ftux;
+using ZARQ.Progression;
+using ZARQ.Services;
+using ZARQ.WorldObjects;
+using ZARQ.Worlds;
+
+namespace ZARQ.VFX;
+
+/// <summary>Finds what stands between the camera and the pup or right before the camera, and lets it fade. Other pups drive aside.</summary>
+public sealed class OcclusionHandler : IDisposable
+{
+    private const float FADED_PUP_ALPHA = 0.25f;
+
+    // Whoever is passed by in less seconds stays where it is.
+    private const float PASSES_WITHIN = 0.7f;
+
+    // In metres beside the line of sight: a pup that stands within the first is in the way, and no more outside the second.
+    private const float HIDES_WITHIN = 1.4f;
+    private const float SHOWS_BEYOND = 1.9f;
+
+    // The nearer to the eye, the more of the picture a pup fills from beside the line of sight.
+    private const float ASIDE_AT_THE_EYE = 1.3f;
+
+    // The part of the way to the pup in which whatever stands before the camera would fill the picture.
+    private const float NEAR_THE_EYE = 0.54f;
+
+    private readonly RayHit[] m_RaycastHits = new RayHit[16];
+    private readonly RayHit[] m_SightHits = new RayHit[16];
+    private readonly Collider[] m_Near = new Collider[32];
+    private readonly HashSet<OcclusionFader> m_BeforeCamera = [];
+    private readonly HashSet<Character> m_FadedPups = [];
+    private readonly Dictionary<Character, float> m_PupsInTheWay = [];
+    private List<OcclusionFader> m_ActiveFaders = [];
+    private List<OcclusionFader> m_CachedFaders = [];
+    private Transform m_MainCamera;
+    private CharacterService m_CharacterService;
+    private bool m_IsActivated = true;
+
+    /// <summary>Switched off, everything comes back.</summary>
+    public bool IsActivated
+    {
+        get => m_IsActivated;
+        set
+        {
+            m_IsActivated = value;
+            if (!value)
+            {
+                StopAll();
+            }
+        }
+    }
+
+    public void Initialize()
+    {
+        m_MainCamera = Locator.Get<SandboxCameraService>()?.MainCamera?.Transform;
+        m_CharacterService = Locator.Get<CharacterService>();
+    }
+
+    public void UpdateOcclusions(float deltaTime)
+    {
+        if (!m_IsActivated)
+        {
+            return;
+        }
+        (m_ActiveFaders, m_CachedFaders) = (m_CachedFaders, m_ActiveFaders);
+        m_ActiveFaders.Clear();
+        m_BeforeCamera.Clear();
+        FindOccluders();
+        foreach (var fader in m_ActiveFaders)
+        {
+            fader.StartFade(m_BeforeCamera.Contains(fader));
+        }
+        foreach (var fader in m_CachedFaders)
+        {
+            if (Alive(fader) && !m_ActiveFaders.Contains(fader))
+            {
+                fader.StopFade();
+            }
+        }
+        m_CachedFaders.Clear();
+        ClearPupsOutOfTheWay(deltaTime);
+    }
+
+    public void Dispose()
+    {
+        StopAll();
+        (m_MainCamera, m_CharacterService) = (null, null);
+    }
+
+    private void FindOccluders()
+    {
+        if (!Alive(m_MainCamera) || !Alive(m_CharacterService) || m_CharacterService.CurrentCharacter is not { } pup || pup.GetCharacterController<CollisionController>() is not { } body)
+        {
+            return;
+        }
+        // That is what the camera looks at: it stays solid.
+        var work = Locator.Get<SandboxCameraService>()?.Spotlight.Thing is { } shown ? shown.Transform : pup.GetCharacterController<CharacterInteractionController>()?.CurrentWorldObject?.Transform;
+        var count = body.DoCapsuleCast(m_MainCamera.Position, m_RaycastHits, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION);
+        for (var i = 0; i < count; i++)
+        {
+            // Nor does what carries the pup. What it only touches may as well lie behind it.
+            if (FindFader(m_RaycastHits[i].Collider) is { } fader && !(Alive(work) && fader.Transform.IsChildOf(work)) && !pup.Transform.IsChildOf(fader.Transform)
+                && (m_RaycastHits[i].Distance > 0 || IsInSight(m_RaycastHits[i].Collider, pup)))
+            {
+                m_ActiveFaders.Add(fader);
+            }
+        }
+        Array.Clear(m_RaycastHits);
+
+        var reach = (pup.Transform.Position - m_MainCamera.Position).Length * NEAR_THE_EYE / 2;
+        count = Queries.OverlapSphere(m_MainCamera.Position + m_MainCamera.Rotation * Vector3.Forward * reach, reach, m_Near, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION);
+        for (var i = 0; i < count; i++)
+        {
+            if (!OcclusionFader.IsFound(m_Near[i]) || m_Near[i].GetComponentInParent<OcclusionFader>() is not { ComponentEnabled: true } fader || m_BeforeCamera.Contains(fader))
+            {
+                continue;
+            }
+            // What can be played with stays solid unless it hides the pup, since a finger goes through what is glassy.
+            var isFading = m_ActiveFaders.Contains(fader);
+            if (isFading || !Alive(fader.GetComponentInParent<WorldObject>()))
+            {
+                m_BeforeCamera.Add(fader);
+                if (!isFading)
+                {
+                    m_ActiveFaders.Add(fader);
+                }
+            }
+        }
+        Array.Clear(m_Near);
+    }
+
+    private bool IsInSight(Collider thing, Character pup)
+    {
+        var way = (IfAlive(pup.LookAtAnchor) ?? pup.Transform).Position - m_MainCamera.Position;
+        var count = Queries.Ray(new Ray(m_MainCamera.Position, way.Normalized), m_SightHits, way.Length, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION);
+        var isFound = Array.Exists(m_SightHits[..count], hit => hit.Collider == thing);
+        Array.Clear(m_SightHits);
+        return isFound;
+    }
+
+    /// <returns>Null for one that fades already.</returns>
+    [AliveOrNull]
+    private OcclusionFader FindFader(Collider collider)
+        => OcclusionFader.IsFound(collider) && collider.GetComponentInParent<OcclusionFader>() is { ComponentEnabled: true } fader && !m_ActiveFaders.Contains(fader) ? fader : null;
+
+    // Whoever was played before often stands right beside the job that another one does. Only who can't drive aside fades.
+    private void ClearPupsOutOfTheWay(float deltaTime)
+    {
+        if (!Alive(m_MainCamera) || !Alive(m_CharacterService) || m_CharacterService.CurrentCharacter is not { LookAtAnchor: { } seen })
+        {
+            return;
+        }
+        var pups = m_CharacterService.Characters;
+        for (var i = 0; i < pups.Count; i++)
+        {
+            var pup = pups[i];
+            if (!Alive(pup))
+            {
+                continue;
+            }
+            var seconds = m_PupsInTheWay.GetValueOrDefault(pup);
+            var isInTheWay = pup.CurrentStateID == eCharacterStateID.INACTIVE && pup.LookAtAnchor is { } place
+                && IsBetween(m_MainCamera.Position, seen.Position, place.Position, seconds > 0 ? SHOWS_BEYOND : HIDES_WITHIN);
+            if (!isInTheWay)
+            {
+                m_PupsInTheWay.Remove(pup);
+                if (m_FadedPups.Remove(pup))
+                {
+                    pup.TryShowCharacter(1, snap: false);
+                }
+                continue;
+            }
+            m_PupsInTheWay[pup] = seconds + deltaTime;
+            if (seconds > PASSES_WITHIN && !m_FadedPups.Contains(pup) && !DrivesAside(pup, seen.Position))
+            {
+                m_FadedPups.Add(pup);
+                pup.TryHideCharacter(FADED_PUP_ALPHA, snap: false);
+            }
+        }
+        m_FadedPups.RemoveWhere(static pup => !Alive(pup));
+    }
+
+    // In the tutorial and with a gift everybody has a place.
+    private bool DrivesAside(Character pup, Vector3 seen) => Lessons.AreOver && !ItemProgressionService.PayoffInProgress()
+        && pup.CharacterContext?.CurrentCharacterState is CharacterInactiveState parked && Alive(parked) && parked.LeaveSight(m_MainCamera.Position, seen);
+
+    /// <param name="aside">In metres beside the line of sight, near the pup.</param>
+    internal static bool IsBetween(Vector3 eye, Vector3 seen, Vector3 place, float aside)
+    {
+        var way = seen - eye;
+        var along = Vector3.Dot(place - eye, way.Normalized);
+        return along > 0 && along < way.Length - 1 && Vector3.Distance(eye + way.Normalized * along, place) < aside + ASIDE_AT_THE_EYE * (1 - along / way.Length);
+    }
+
+    private void StopAll()
+    {
+        foreach (var pup in m_FadedPups)
+        {
+            IfAlive(pup)?.TryShowCharacter(1, snap: true);
+        }
+        m_FadedPups.Clear();
+        m_PupsInTheWay.Clear();
+        m_ActiveFaders.ForEach(static fader => IfAlive(fader)?.StopFade());
+        m_ActiveFaders.Clear();
+        m_CachedFaders.Clear();
+    }
+}

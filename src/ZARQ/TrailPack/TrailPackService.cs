@@ -1,0 +1,279 @@
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+using Engine.Assets;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Extensions;
+using Roded.Saving;
+using ZARQ.Audio;
+using ZARQ.Ftux;
+using ZARQ.Services;
+using ZARQ.TrailPack.Character;
+using ZARQ.Worlds;
+
+namespace ZARQ.Characters;
+
+/// <summary>
+/// The bikers who ride round a block of the town. What they have borrowed is on their bike, until somebody bumps into them
+/// and brings it back: never more than one thing, also when the game is closed meanwhile.
+/// </summary>
+public class TrailPackService : SerializedService
+{
+    private const string SaveKey = "BikersHave";
+    private const float HopsInSeconds = 0.45f;
+
+    // Above a pup.
+    private static readonly Vector3 s_onVehicle = new(0, 2.5f, -0.5f);
+    private static readonly Vector3 s_onHead = new(0, 1.75f, 0);
+
+    [Authored]
+    private CharacterName m_CharacterName = CharacterName.MOTO_RUSKO;
+
+    /// <summary>The way, in riding order. After the last comes the first.</summary>
+    [Authored]
+    private List<Transform> m_PathPoints = [];
+
+    /// <summary>Where they may appear.</summary>
+    [Authored]
+    private List<int> m_SpawnPointIndices = [];
+
+    [Authored]
+    private bool m_RandomizePathDirection;
+
+    /// <summary>Seconds in the town until they are first heard of.</summary>
+    [Authored]
+    private float _comesAfter = 150;
+
+    private readonly Dictionary<int, Transform> m_CachedSpawnPoints = [];
+    private int m_CurrentPointIndex;
+    private Character m_Character;
+    private bool m_InBusyActivity;
+    private SceneObject _look;
+    private bool _isCalled;
+
+    /// <summary>What isn't where it belongs.</summary>
+    /// <param name="Thing">By its name.</param>
+    /// <param name="Looks">The model of the part that it lacks.</param>
+    public sealed record Borrowed(string Thing, string Looks, Vector3 Home);
+
+    public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.NPCMission;
+
+    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.NPCMission;
+
+    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.NPCMission;
+
+    public IReadOnlyList<Transform> PathPoints => m_PathPoints;
+
+    /// <summary>The biker who is in the town.</summary>
+    [AliveOrNull]
+    public Character Character => IfAlive(m_Character);
+
+    /// <summary>The last point that they have reached.</summary>
+    public int CurrentPointIndex
+    {
+        get => m_CurrentPointIndex;
+        set => m_CurrentPointIndex = System.Math.Clamp(value, 0, m_PathPoints.Count - 1);
+    }
+
+    /// <summary>They take part in something else.</summary>
+    public bool InBusyActivity { get => m_InBusyActivity; set => m_InBusyActivity = value; }
+
+    /// <summary>The thing that has stopped them, or null while they ride by themselves.</summary>
+    public object StoppedBy { get; set; }
+
+    /// <summary>Null while everything is where it belongs.</summary>
+    public Borrowed Loan { get; private set; }
+
+    /// <summary>The pup has it, and is on its way back.</summary>
+    public bool IsBroughtBack { get; private set; }
+
+    private static bool IsAtHome => Locator.Get<SandboxAreaService>()?.CurrentWorldType == World.HARBOR_VALE && Lessons.AreOver;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (SaveManager.Existing?.Load(SaveKey, "").Split('|') is [var thing, var looks, var x, var z])
+        {
+            Loan = new Borrowed(thing, looks, new Vector3(Number(x), 0, Number(z)));
+        }
+        InitializePath();
+
+        static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    }
+
+    public override void UpdateService(float deltaTime)
+    {
+        base.UpdateService(deltaTime);
+        var isAtHome = IsAtHome;
+        _comesAfter -= isAtHome ? deltaTime : 0;
+        if (_comesAfter <= 0 && isAtHome && !_isCalled)
+        {
+            SpawnZQJCharacter();
+        }
+        // In other worlds there is no ground for them.
+        if (Character is { HasInitialized: true } riders && riders.IsDeactivated == isAtHome)
+        {
+            riders.SetActiveStatus(isAtHome, forceSet: false);
+            if (isAtHome)
+            {
+                SendOff();
+            }
+        }
+        ShowLoan();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        UnloadCharacter();
+    }
+
+    public void OnPathPointReached(int pointIndex) => m_CurrentPointIndex = pointIndex;
+
+    /// <summary>No other point is nearer.</summary>
+    public bool IsCurrentPointClosestToPosition(Vector3 position)
+    {
+        var distance = Vector3.Distance(m_PathPoints[m_CurrentPointIndex].Position, position);
+        return m_PathPoints.TrueForAll(point => Vector3.Distance(point.Position, position) >= distance);
+    }
+
+    public bool IsAnyPointWithinThresholdOfPosition(Vector3 position, float threshold, out int closestPointIndex)
+    {
+        var smallest = float.MaxValue;
+        closestPointIndex = -1;
+        for (var i = 0; i < m_PathPoints.Count; i++)
+        {
+            if (Vector3.Distance(m_PathPoints[i].Position, position) is var distance && distance < smallest)
+            {
+                (smallest, closestPointIndex) = (distance, i);
+            }
+        }
+        return threshold >= smallest;
+    }
+
+    /// <summary>Called by whoever has stopped them, and goes. It must take them neither along nor their time.</summary>
+    public void LetGo(object thing)
+    {
+        if (thing is null || StoppedBy != thing)
+        {
+            return;
+        }
+        (StoppedBy, InBusyActivity) = (null, false);
+        Character?.Carried.PutDown(null);
+        Character?.GetCharacterController<ZQJActivityController>()?.SetZQJActivityState(eZQJActivityStateID.LEAVE_RACE);
+        SendOff();
+    }
+
+    public void Borrow(Borrowed what) => SetLoan(what);
+
+    /// <summary>Somebody has bumped into them: it hops over to the pup, and dots lead to where it belongs.</summary>
+    public void HandOver()
+    {
+        if (Loan is { } loan && !IsBroughtBack && Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
+        {
+            IsBroughtBack = true;
+            Locator.Get<RadarService>()?.ActivateRadarPath(pup.Transform.Position, loan.Home, playRevealSequence: true);
+        }
+    }
+
+    /// <summary>It is where it belongs again.</summary>
+    public void GiveBack()
+    {
+        if (IsBroughtBack)
+        {
+            Locator.Get<RadarService>()?.HideRadarPath();
+        }
+        SetLoan(null);
+    }
+
+    private void SetLoan(Borrowed loan)
+    {
+        (Loan, IsBroughtBack) = (loan, false);
+        Destroy(_look);
+        _look = null;
+        SaveManager.Existing?.Save(SaveKey, loan is null ? "" : string.Create(CultureInfo.InvariantCulture, $"{loan.Thing}|{loan.Looks}|{loan.Home.X}|{loan.Home.Z}"), true);
+    }
+
+    private void InitializePath()
+    {
+        m_CachedSpawnPoints.Clear();
+        foreach (var index in m_SpawnPointIndices.Where(index => index >= 0 && index < m_PathPoints.Count))
+        {
+            m_CachedSpawnPoints[index] = m_PathPoints[index];
+        }
+        if (m_RandomizePathDirection)
+        {
+            RandomizePathDirection();
+        }
+    }
+
+    private void RandomizePathDirection()
+    {
+        if (SharedRandom.Range(0, 11) > 5)
+        {
+            m_PathPoints.Reverse();
+        }
+    }
+
+    private int GetRandomSpawnIndex() => m_SpawnPointIndices.Count < 1 ? 0 : SharedRandom.Range(0, m_SpawnPointIndices.Count);
+
+    private void SpawnZQJCharacter()
+    {
+        _isCalled = true;
+        if (m_SpawnPointIndices.Count > 0 && m_CachedSpawnPoints.TryGetValue(m_SpawnPointIndices[GetRandomSpawnIndex()], out var point))
+        {
+            // Turned round, the way has another number for the place.
+            m_CurrentPointIndex = m_PathPoints.IndexOf(point);
+            Locator.Get<CharacterService>()?.LoadOtherCharacter(m_CharacterName, OnCharacterLoaded, false, point.Position, point.Euler);
+        }
+    }
+
+    private void OnCharacterLoaded(CharacterLoader loader)
+    {
+        m_Character = IfAlive(loader?.CharacterInVehicle);
+        Character?.IsTrailrunCharacter = true;
+        SendOff();
+    }
+
+    // Who only waits would be sent home.
+    private void SendOff()
+    {
+        Character?.CharacterContext?.SetState(eCharacterStateID.MOVE_BY_OTHER);
+        Character?.GetCharacterController<NavigationController>()?.TakeBack();
+        Character?.GetCharacterController<ZQJActivityController>()?.RideOn();
+    }
+
+    private void UnloadCharacter()
+    {
+        Locator.Get<CharacterService>()?.UnloadCharacter(m_CharacterName);
+        m_Character = null;
+    }
+
+    private void ShowLoan()
+    {
+        if (Loan is null)
+        {
+            return;
+        }
+        var holder = IsBroughtBack ? Locator.Get<CharacterService>()?.CurrentCharacter?.Transform : IfAlive(Character?.Transform.Find("Rack"));
+        if (!Alive(holder) || (Alive(_look) && _look.Transform.Parent == holder))
+        {
+            return;
+        }
+        if (!Alive(_look) && Resources.Load<SceneObject>(Loan.Looks) is { } model)
+        {
+            _look = Instantiate(model, holder);
+            _look.Transform.SetIdentity();
+        }
+        if (Alive(_look))
+        {
+            _look.Transform.SetParent(holder);
+            var place = !IsBroughtBack ? Vector3.Zero : Locator.Get<CharacterService>()?.CurrentCharacter is { IsOnFoot: true } ? s_onHead : s_onVehicle;
+            _look.Transform.TweenLocalPosition(place, HopsInSeconds).WithEase(Ease.OutBack);
+            _look.Transform.TweenLocalRotation(Vector3.Zero, HopsInSeconds);
+            SFX.Play("ZARQ_SB_TrampoBounce_2");
+        }
+    }
+}

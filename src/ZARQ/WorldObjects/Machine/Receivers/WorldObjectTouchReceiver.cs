@@ -1,0 +1,128 @@
+using Engine.Content;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Physics;
+using Roded.Touches;
+using ZARQ.Characters;
+using ZARQ.Services;
+using ZARQ.VFX;
+using ZARQ.WorldObjects;
+
+namespace ZARQ.Touches;
+
+/// <summary>Hands the touches of a world object, and those of the further areas below it, to the state it is in.</summary>
+[OnePerObject]
+public class WorldObjectTouchReceiver : BaseTouchHandler
+{
+    // In metres before the camera: what is nearer, and almost as large as it is far, fills the picture and would take every finger.
+    private const float AT_THE_EYE = 3.5f;
+    private const float FILLS_PICTURE = 0.9f;
+
+    // A child's finger may miss what is seen by so much, and needs so much at least.
+    private const float FINGER = 0.25f;
+    private const float LEAST_SIZE = 1.2f;
+
+    private WorldObjectContext m_Context;
+
+    public virtual void Initialize(WorldObjectContext context)
+    {
+        // Such as the sign that hangs above it.
+        foreach (var area in GetComponentsInChildren<AuxiliaryTouchable>(includeInactive: true))
+        {
+            if (area.GetComponentInParent<WorldObjectTouchReceiver>(includeInactive: true) == this && !AuxiliaryTouchables.Contains(area))
+            {
+                AuxiliaryTouchables.Add(area);
+            }
+        }
+        if (!Alive(BoundsCollider))
+        {
+            BoundsCollider = AddBox();
+        }
+        Initialize();
+        m_Context = context;
+    }
+
+    /// <summary>A finger on the way to somewhere touched it, too.</summary>
+    public void OnNavigationTouched() => IfAlive(m_Context)?.OnNaviationTouched();
+
+    public override bool OnTouchBegan(TouchEvent touch)
+    {
+        if ((OcclusionFader.IsInTheWay(this) || IsAtTheEye(touch.FingerId)) && IsPupFree())
+        {
+            return false;
+        }
+        if (IfAlive(m_Context)?.IsAllowed is false)
+        {
+            TouchManager.Existing?.Refuse(TouchHandler);
+            return false;
+        }
+        return base.OnTouchBegan(touch);
+    }
+
+    protected override void HandleTouchBegan()
+    {
+        base.HandleTouchBegan();
+        IfAlive(m_Context)?.OnTouchBegan();
+    }
+
+    protected override void HandleTouchMoved()
+    {
+        base.HandleTouchMoved();
+        IfAlive(m_Context)?.OnTouchMoved();
+    }
+
+    protected override void HandleTouchEnded()
+    {
+        base.HandleTouchEnded();
+        IfAlive(m_Context)?.OnTouchEnded();
+    }
+
+    protected override void HandleTouchTapped()
+    {
+        base.HandleTouchTapped();
+        var pup = Locator.Get<CharacterService>()?.CurrentCharacter;
+        var wentTo = IfAlive(pup)?.ManualMoveDestination;
+        IfAlive(m_Context)?.OnTouchTapped();
+        // What has cameras of its own is no sight of the town.
+        if (Locator.Get<SandboxCameraService>() is { MainCameraOff.IsHeld: false } town)
+        {
+            town.Spotlight.Show(IfAlive(m_Context)?.WorldObject, comes: IfAlive(pup)?.ManualMoveDestination != wentTo);
+        }
+    }
+
+    // Around all that is seen of the thing itself.
+    [AliveOrNull]
+    private BoxCollider AddBox()
+    {
+        Bounds? seen = null;
+        foreach (var renderer in WorldObject.FindParts<MeshRenderer>(SceneObject))
+        {
+            if (renderer.CastsShadows && Alive(renderer.Mesh) && renderer.SceneObject.ActiveInHierarchy && renderer.GetComponentInParent<AuxiliaryTouchable>() is null)
+            {
+                var part = renderer.Mesh.Bounds.Transformed(Transform.Inverse * renderer.Transform.World);
+                if (seen is { } others)
+                {
+                    part.Encapsulate(others);
+                }
+                seen = part;
+            }
+        }
+        if (seen is not { } all)
+        {
+            return null;
+        }
+        var box = SceneObject.AddComponent<BoxCollider>();
+        (box.Center, box.Size, box.IsTrigger) = (all.Center, Vector3.Max(all.Size + Vector3.One * (2 * FINGER), Vector3.One * LEAST_SIZE), true);
+        return box;
+    }
+
+    // What a pup works at may well stand before it.
+    private static bool IsPupFree()
+        => Locator.Get<CharacterService>()?.CurrentCharacter is { } pup && (!pup.IsCharacterBusy || pup.CurrentStateID == eCharacterStateID.MOVE_TO_TARGET);
+
+    private bool IsAtTheEye(int finger)
+        => TouchManager.Existing is { } touches && touches.PreviousTouchHits.TryGetValue(finger, out var hits) && hits.Exists(hit => hit.ColliderTransform == Transform && hit.Distance < AT_THE_EYE)
+            && !(Locator.Get<SandboxCameraService>()?.MainCamera is { } camera && BoundsCollider is { } area
+                && area.Bounds.Extents.Length < FILLS_PICTURE * Vector3.Distance(camera.Transform.Position, area.Bounds.Center));
+}

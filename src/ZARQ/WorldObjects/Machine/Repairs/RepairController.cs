@@ -1,0 +1,192 @@
+using System.Collections;
+using System.Collections.Generic;
+using Engine.Drawing;
+using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Roded.Types;
+using ZARQ.Audio;
+using ZARQ.Characters;
+using ZARQ.Entity;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>
+/// A broken thing that becomes whole when a pup brings the part it lacks. It counts as whole from the moment the part is
+/// handed over, so that nobody who leaves early has to bring it again.
+/// </summary>
+public class RepairController : WorldObjectBaseController, ISerializable
+{
+    public const string SAVE_KEY = "Fixed";
+
+    private const float PartFlightSeconds = 0.5f;
+
+    [Authored, TypeSafeEnum(typeof(eRepairType))]
+    protected string m_RepairType = "";
+
+    [Authored]
+    protected bool m_SetCharacterToPayoffStateOnRepairDone = true;
+
+    [Authored]
+    protected Transform m_RepairPartAnchor;
+
+    [Authored]
+    protected SceneObject m_BrokenObject;
+
+    [Authored]
+    protected Transform m_FixedObject;
+
+    [Authored]
+    protected List<ParticleEmitter> m_GenericPayoffFxs = [];
+
+    [Authored]
+    protected List<string> m_OnRepairedSFX = [];
+
+    /// <summary>Only its own part will do, not any of the type.</summary>
+    [Authored]
+    protected bool m_UseRepairIDMatching;
+
+    /// <summary>Its part; without one the first that is brought.</summary>
+    [Authored]
+    protected RepairPartController m_RepairPartController;
+
+    [Authored]
+    protected WorldObjectState m_RepairedInitialState;
+
+    [Authored]
+    protected WorldObjectSaveLoadController m_SaveController;
+
+    /// <summary>Where the compass leads whoever carries the part; its id says which thing this is.</summary>
+    [Authored]
+    protected PickupTargetEntity m_Data;
+
+    private eRepairState repairState;
+    private Tween m_RepairPartSequence;
+
+    public enum eRepairState
+    {
+        BROKEN = 0,
+        REPAIRING = 1,
+        REPAIRED = 2,
+    }
+
+    public eRepairType RepairType => m_RepairType;
+
+    public bool IsBroken => repairState == eRepairState.BROKEN;
+
+    public PickupTargetEntityData Data => IfAlive(m_Data)?.Data as PickupTargetEntityData;
+
+    /// <summary>By which its own part knows it.</summary>
+    public string Id => Data?.Id ?? IfAlive(m_Data)?.Id;
+
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        if (Alive(m_FixedObject) && repairState != eRepairState.REPAIRED)
+        {
+            m_FixedObject.SceneObject.SetActive(false);
+        }
+        if (m_UseRepairIDMatching && Alive(m_RepairPartController))
+        {
+            m_RepairPartController.RepairPartID = Id;
+        }
+    }
+
+    public override void Dispose()
+    {
+        m_RepairPartSequence?.Kill();
+        (m_RepairPartSequence, m_RepairPartController) = (null, null);
+        base.Dispose();
+    }
+
+    public bool CanRepair(string matchingID)
+        => repairState == eRepairState.BROKEN && (!m_UseRepairIDMatching || (!string.IsNullOrEmpty(Id) && Id == matchingID));
+
+    /// <summary>A part that knows the id of its thing fits nothing else; the others fit all of their type.</summary>
+    public bool Fits(RepairPartController part)
+        => m_UseRepairIDMatching || !string.IsNullOrEmpty(part.RepairPartID) ? !string.IsNullOrEmpty(Id) && Id == part.RepairPartID : part.RepairType == RepairType;
+
+    public void Repair(RepairPartController part)
+    {
+        if (!CanRepair(part.RepairPartID))
+        {
+            return;
+        }
+        if (!Alive(m_RepairPartController))
+        {
+            m_RepairPartController = part;
+        }
+        repairState = eRepairState.REPAIRING;
+        WorldObject.ForceEndCurrentState();
+        m_RepairPartController.ReleaseObjectFromCharacter();
+        MoveRepairPart();
+    }
+
+    /// <summary>It is to be mended again; how it looks stays as it is.</summary>
+    public void Break()
+    {
+        repairState = eRepairState.BROKEN;
+        IfAlive(IfAlive(WorldObject)?.WorldObjectData)?.SetActivityCompleted(false);
+        IfAlive(m_SaveController)?.DoResetControllerData();
+    }
+
+    public virtual Hashtable Serialize() => repairState == eRepairState.BROKEN ? null : new Hashtable { [SAVE_KEY] = true };
+
+    public virtual void Deserialize(Hashtable data)
+    {
+        if (!data.ContainsKey(SAVE_KEY))
+        {
+            return;
+        }
+        IfAlive(m_FixedObject)?.SceneObject.SetActive(true);
+        IfAlive(m_BrokenObject)?.SetActive(false);
+        IfAlive(m_RepairPartController)?.Hide();
+        repairState = eRepairState.REPAIRED;
+        if (Alive(m_RepairedInitialState))
+        {
+            WorldObject.SetInitialState(m_RepairedInitialState);
+        }
+    }
+
+    private void MoveRepairPart()
+    {
+        m_RepairPartSequence?.Kill();
+        var part = m_RepairPartController.Transform;
+        part.SetParent(m_RepairPartAnchor);
+        m_RepairPartController.MoveToRepairAnchor();
+        m_RepairPartSequence = Tweens.Sequence()
+            .Append(part.TweenLocalPosition(Vector3.Zero, PartFlightSeconds).WithEase(Ease.InQuint))
+            .Join(part.TweenLocalRotation(Vector3.Zero, PartFlightSeconds).WithEase(Ease.InQuint))
+            .OnCompleted(OnRepairPartMoveDone);
+        WorldObject.SaveState();
+    }
+
+    private void OnRepairPartMoveDone()
+    {
+        m_RepairPartSequence = null;
+        if (Alive(m_FixedObject) && Alive(m_BrokenObject))
+        {
+            m_FixedObject.SceneObject.SetActive(true);
+            m_BrokenObject.SetActive(false);
+            IfAlive(m_RepairPartController)?.Hide();
+        }
+        foreach (var effect in m_GenericPayoffFxs)
+        {
+            IfAlive(effect)?.Play();
+        }
+        OnRepairDone();
+    }
+
+    private void OnRepairDone()
+    {
+        repairState = eRepairState.REPAIRED;
+        WorldObject.ForceEndCurrentState();
+        if (m_SetCharacterToPayoffStateOnRepairDone)
+        {
+            Pup?.CharacterContext?.SetState(eCharacterStateID.PAYOFF);
+        }
+        m_OnRepairedSFX.ForEach(SFX.Play);
+        WorldObjectInteractionGameEvent.SendEvent(null, WorldObject, WorldObjectInteractionGameEvent.eEventType.REPAIRED);
+    }
+}
