@@ -173,7 +173,8 @@ internal sealed partial class CheckCommand : Command
         var plan = TreeReader.ReadScene(ContentFiles.Read(entry));
         var builder = new TreeBuilder(plan);
         builder.Finish();
-        FindDoubleIds(entry.Path, builder.Roots, problems);
+        FindDoubleIds(entry.Path, plan, builder.Roots, problems);
+        FindNameless(plan, problems);
         areas.FindStrays(entry.Path, plan, builder.Roots, problems);
         Clashes.Find(entry.Path, plan, builder.Roots, problems);
         foreach (var root in builder.Roots)
@@ -298,14 +299,37 @@ internal sealed partial class CheckCommand : Command
         }
     }
 
-    private static void FindDoubleIds(string scene, IEnumerable<SceneObject> roots, Mistakes problems)
+    private static void FindDoubleIds(string scene, TemplatePlan plan, IEnumerable<SceneObject> roots, Mistakes problems)
     {
-        var ids = new HashSet<string>();
-        foreach (var place in roots.SelectMany(static root => root.GetComponentsInChildren<Transform>(true)))
+        var ids = new Dictionary<string, (string File, SceneObject Thing)>();
+        foreach (var root in roots)
         {
-            if (place.SceneObject.StableId is { Length: > 0 } id && !ids.Add(id))
+            // Many have a file of their own.
+            var file = plan.Roots.FirstOrDefault(own => own.StandsAlone && own.Name == root.Name)?.Use?.File ?? scene;
+            foreach (var place in root.GetComponentsInChildren<Transform>(true).Where(static place => place.SceneObject.StableId is { Length: > 0 }))
             {
-                problems.Add($"{scene}: {place.SceneObject.Name}: another object has the id \"{id}\" too");
+                var id = place.SceneObject.StableId;
+                if (!ids.TryAdd(id, (file, place.SceneObject)))
+                {
+                    problems.Add($"{file}: {place.SceneObject.Name}: another object has the id \"{id}\" too");
+                    problems.Add($"{ids[id].File}: {ids[id].Thing.Name}: another object has the id \"{id}\" too");
+                }
+            }
+        }
+    }
+
+    // An area finds what its folders are called like.
+    private static void FindNameless(TemplatePlan plan, Mistakes problems)
+    {
+        foreach (var folder in plan.Roots.Where(static own => own.StandsAlone).Select(static own => own.Use!.File).Where(static file => file.Count(static letter => letter == '/') > 1)
+            .Select(static file => file.Split('/') is var parts && parts[^1] == parts[^2] ? string.Join('/', parts[..^2]) : string.Join('/', parts[..^1])).Distinct())
+        {
+            foreach (var inside in ContentFiles.All.Where(entry => entry.Ending == TemplateReader.Ending && entry.Path.StartsWith(folder + "/", StringComparison.Ordinal)).Select(entry => entry.Path[..entry.Path.LastIndexOf('/')]).Distinct()
+                .Where(inside => inside.Length > folder.Length && inside.LastIndexOf('/') == folder.Length && ContentFiles.Find(inside).Count == 0))
+            {
+                var own = inside[(inside.LastIndexOf('/') + 1)..];
+                var found = ContentFiles.All.First(entry => entry.Ending == TemplateReader.Ending && entry.Path.StartsWith(inside + "/", StringComparison.Ordinal)).Path;
+                problems.Add($"{found}: nobody finds it, as it isn't called \"{own}\" like its folder");
             }
         }
     }

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using Engine.Assets;
 using Engine.Content;
 
 namespace ContentTool;
@@ -58,14 +59,15 @@ internal sealed class Mistakes(string content)
         return (name, line ?? 0, files.Any(file => SourceOf(file.FullPath).Says(thing, problem)), problem, (line is null ? name : $"{name}:{line}") + message[parts[0].Length..]);
     }
 
-    // Several files can share a path: a timeline and the clip it plays.
+    // Several files can share a path: a timeline and the clip it plays. What the game is made of counts only where it never reads one.
     private (string Name, string FullPath)[] FilesOf(string path)
     {
         var folder = Path.GetDirectoryName(Path.Combine(content, path));
-        return !Directory.Exists(folder) ? [] : [.. Directory.EnumerateFiles(folder, Path.GetFileName(path) + ".*")
+        var files = !Directory.Exists(folder) ? [] : Directory.EnumerateFiles(folder, Path.GetFileName(path) + ".*")
             .Where(static file => file.EndsWith(".json", StringComparison.Ordinal))
             .Order(StringComparer.Ordinal)
-            .Select(file => ($"{Path.GetFileName(content)}/{Path.GetRelativePath(content, file).Replace('\\', '/')}", file))];
+            .Select(file => (Name: $"{Path.GetFileName(content)}/{Path.GetRelativePath(content, file).Replace('\\', '/')}", FullPath: file)).ToArray();
+        return Array.FindAll(files, static file => !ContentFiles.IsRaw(Path.GetFileName(file.FullPath))) is { Length: > 0 } read ? read : files;
     }
 
     private SourceText SourceOf(string file) => _sources.TryGetValue(file, out var known) ? known : _sources[file] = new SourceText(File.ReadAllBytes(file),

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using System.Text;
 using System.Text.Json;
 
 namespace ContentTool;
@@ -74,15 +75,20 @@ internal sealed class SourceText
     /// <summary>The file itself names the thing or what is wrong with it.</summary>
     public bool Says(string? thing, string problem)
     {
-        var words = Quoted(problem).Append(thing).ToArray();
-        return _root?.All.Any(part => part.Text.Length > 0 && words.Contains(part.Text)) == true;
+        var words = Quoted(problem).ToArray();
+        return _root?.All.Any(part => words.Contains(part.Name) || (part.Text.Length > 0 && (part.Text == thing || words.Contains(part.Text)))) == true;
     }
 
     private static IEnumerable<string> Quoted(string problem) => problem.Split('"').Where(static (_, i) => i % 2 == 1);
 
     private static Part Read(ref Utf8JsonReader json, string name, Func<long, int> lineAt)
     {
-        var part = new Part(name, json.TokenType == JsonTokenType.String ? json.GetString()! : "", lineAt(json.TokenStartIndex));
+        var part = new Part(name, json.TokenType switch
+        {
+            JsonTokenType.String => json.GetString()!,
+            JsonTokenType.Number => Encoding.UTF8.GetString(json.ValueSpan),
+            _ => "",
+        }, lineAt(json.TokenStartIndex));
         var (isObject, isList) = (json.TokenType == JsonTokenType.StartObject, json.TokenType == JsonTokenType.StartArray);
         while ((isObject || isList) && json.Read() && json.TokenType is not (JsonTokenType.EndObject or JsonTokenType.EndArray))
         {

@@ -1,6 +1,7 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
+using System.Globalization;
 using System.Linq;
 using System.Reflection;
 using Engine.Content;
@@ -22,7 +23,7 @@ internal static class ThingMistakes
     {
         foreach (var component in root.GetComponentsInChildren<SceneComponent>(true))
         {
-            foreach (var (field, mistake) in FindWrongWords(component).Concat(FindWrongStates(component)))
+            foreach (var (field, mistake) in FindWrongWords(component).Concat(FindWrongStates(component)).Concat(FindWrongTimes(component)))
             {
                 problems.Add($"{file}: {component.SceneObject.Name}#{component.GetType().Name}: {field}: {mistake}");
             }
@@ -66,6 +67,10 @@ internal static class ThingMistakes
             }
         }
     }
+
+    private static IEnumerable<(string, string)> FindWrongTimes(SceneComponent component)
+        => AuthoredType.Of(component.GetType()).Members.Where(member => member.ContentName.EndsWith("Duration", StringComparison.Ordinal) && member.Get(component) is < 0f)
+            .Select(member => (member.ContentName, string.Create(CultureInfo.InvariantCulture, $"\"{member.Get(component)}\" seconds never pass")));
 
     private static IEnumerable<(string, string)> FindWrongStates(SceneComponent component)
     {

@@ -157,7 +157,8 @@ internal sealed partial class TreeReader
         }
         if (Array.Find(needs, need => !values.ContainsKey(need)) is { } missing)
         {
-            throw new ContentException(_file, name, "with", $"it needs \"{missing}\"");
+            // Whoever uses it has to say it.
+            throw new ContentException(_file.Split(Fills)[0], null, "with", $"\"{name}\" needs \"{missing}\"");
         }
         var gaps = new Gaps(values);
         _takesId = OwnId().IsMatch(json.GetRawText());
@@ -172,10 +173,14 @@ internal sealed partial class TreeReader
         }
         foreach (var unknown in others.Keys.Except(s_given))
         {
-            ContentProblems.Report(_file, name, "with", $"it does nothing with \"{unknown}\"" + Spelling.Suggest(unknown, needs.Concat(values.Keys)));
+            ContentProblems.Report(_file, name, "with", $"it does nothing with \"{unknown}\"" + Spelling.Suggest(unknown, FindTaken().Concat(needs).Concat(values.Keys)));
         }
         return json;
     }
+
+    // What those take that have handed it on.
+    private IEnumerable<string> FindTaken() => _file.Split(Fills).Select(static path => ContentFiles.Open(path, TemplateReader.Ending)).OfType<AssetFile>().Select(Parse)
+        .SelectMany(static json => json.TryGetProperty("takes", out var takes) ? takes.EnumerateObject().Select(static taken => taken.Name) : []);
 
     private static bool TakesValues(JsonElement json)
         => json.ValueKind == JsonValueKind.Object && (json.TryGetProperty("needs", out _) || json.TryGetProperty("takes", out _));

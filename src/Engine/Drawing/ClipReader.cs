@@ -94,6 +94,10 @@ public sealed class ClipReader : AssetReader
         {
             foreach (var key in list.EnumerateArray())
             {
+                if (keys.Count > 0 && key[0].GetSingle() < keys[^1].Item1)
+                {
+                    throw new FormatException($"\"{name}\" has {key} behind a later row");
+                }
                 keys.Add((key[0].GetSingle(), key.GetArrayLength() == 2
                     ? Vector3.One * key[1].GetSingle()
                     : new Vector3(key[1].GetSingle(), key[2].GetSingle(), key[3].GetSingle())));

@@ -109,16 +109,21 @@ internal sealed class ShortTimeline : IShortForm
     // A single row needs no further brackets.
     private static JsonElement[] RowsOf(JsonProperty word)
         => word.Value.ValueKind != JsonValueKind.Array ? throw new FormatException($"\"{word.Name}\" is a row, or a list of rows, that begin with their second")
-            : word.Value.GetArrayLength() > 0 && word.Value[0].ValueKind == JsonValueKind.Array ? WriteOut(word.Value)
+            : word.Value.GetArrayLength() > 0 && word.Value[0].ValueKind == JsonValueKind.Array ? WriteOut(word.Value, isWay: s_moves.ContainsKey(word.Name))
             : [word.Value];
 
-    private static JsonElement[] WriteOut(JsonElement rows)
+    private static JsonElement[] WriteOut(JsonElement rows, bool isWay)
     {
         List<JsonElement> all = [];
         foreach (var row in rows.EnumerateArray())
         {
             if (row.ValueKind != JsonValueKind.Array || row.GetArrayLength() < 2 || row[0].ValueKind != JsonValueKind.String)
             {
+                // What only happens may be told in any order.
+                if (isWay && all.Count > 0 && TimeOf(row) < TimeOf(all[^1]))
+                {
+                    throw new FormatException($"{row} stands behind {all[^1]}, but comes before it");
+                }
                 all.Add(row);
                 continue;
             }
@@ -147,6 +152,8 @@ internal sealed class ShortTimeline : IShortForm
         }
         return [.. all];
     }
+
+    private static double? TimeOf(JsonElement row) => row.ValueKind == JsonValueKind.Array && row.GetArrayLength() > 0 && row[0].ValueKind == JsonValueKind.Number ? row[0].GetDouble() : null;
 
     private static JsonElement At(JsonElement row, double second) => JsonText.Write(writer =>
     {

@@ -191,7 +191,7 @@ public sealed class TimelinePlayer : SceneComponent
     /// <summary>What a track moves: what is bound to it, or to its name, or is there by its path. May be nothing.</summary>
     [AliveOrNull]
     public EngineObject? GetBinding(TimelineTrack track)
-        => FindBound(track, out var bound) ? IfAlive(bound) : FindBelow(track.Target.Length > 0 ? track.Target : track.Name);
+        => FindBound(track, out var bound) ? IfAlive(bound) : FindBelow(track.Target.Length > 0 ? track.Target : track.Name, looksAround: !track.IsBoundLater);
 
     /// <summary>Gives a name that clips refer to something in the scene.</summary>
     public void SetReference(string name, EngineObject? target) => _references[name] = target;
@@ -276,7 +276,21 @@ public sealed class TimelinePlayer : SceneComponent
     }
 
     [AliveOrNull]
-    private EngineObject? FindBelow(string path) => path == "." ? SceneObject : Transform.Find(path)?.SceneObject;
+    private EngineObject? FindBelow(string path, bool looksAround = false)
+    {
+        if (path == ".")
+        {
+            return SceneObject;
+        }
+        // Its states may stand on a part of the thing, and mean another one.
+        var (above, found) = (Transform, Transform.Find(path));
+        while (looksAround && !Alive(found) && Alive(above.Parent))
+        {
+            above = above.Parent;
+            found = above.Find(path);
+        }
+        return IfAlive(found)?.SceneObject;
+    }
 
     private void StartOver()
     {

@@ -92,6 +92,11 @@ public sealed class ContentCommandTests : IDisposable
         { "A/Egg.template.json", Rolls("Shell", "Yolk"), "A/Egg.template.json:1: Shell: \"A/Open\" moves the bone \"Lid\", which Shell doesn't have" },
         { "A/Egg.template.json", Rolls("Shel", "Lid"), "A/Egg.template.json:1: Shel: finds no object \"Shel\"" },
         { "A/Egg.asset.json", "{", "A/Egg.asset.json: line " },
+        { "A/Egg.template.json", "{ \"use\": \"A/Cup\",\n\"with\": { \"holds\": 1 } }", "A/Egg.template.json:2: with: \"Cup\" needs \"size\"" },
+        { "A/Egg.template.json", "{ \"use\": \"A/Cup\", \"with\": { \"size\": 1,\n\"hodls\": 1 } }", "A/Egg.template.json:2: it does nothing with \"hodls\"; did you mean \"holds\"?" },
+        { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\", \"do\": [{ \"type\": \"TimerBehaviour\",\n\"TimerDuration\": -3 }] }] }", "A/Egg.template.json:2: Egg#TimerBehaviour: TimerDuration: \"-3\" seconds never pass" },
+        { "A/Open.clip.json", "{ \"length\": 1, \"bones\": {\n\"Lid\": { \"turn\": [[0, 0, 0, 0], [1, 5, 0, 0], [0.5, 0, 0, 0]] } } }", "A/Open.clip.json:2: Lid: \"turn\" has [0.5, 0, 0, 0] behind a later row" },
+        { "A/Egg.template.json", "{ \"components\": [{ \"type\": \"TimelinePlayer\", \"Asset\": {\n\".\": { \"move\": [[1, 0, 0, 0], [0.5, 0, 0, 0]] } } }] }", "A/Egg.template.json:1: Egg#TimelinePlayer: Asset: [0.5, 0, 0, 0] stands behind [1, 0, 0, 0], but comes before it" },
     };
 
     // An egg that opens its lid, with a timeline of its own.
@@ -106,6 +111,9 @@ public sealed class ContentCommandTests : IDisposable
         Write("A/Nest.template.json", "{}");
         Write("A/Roll.asset.json", "{ \"type\": \"TimelineAsset\", \"Tracks\": [\n{ \"type\": \"CallTrack\", \"Name\": \".\", \"Calls\": [\n{ \"At\": 1, \"Method\": \"PLay\" }] }] }");
         Write("A/Open.clip.json", """{ "length": 1, "bones": { "Lid": { "turn": [[0, 0, 0, 0]] } } }""");
+        // What it holds is handed on.
+        Write("A/Cup.template.json", """{ "needs": ["size"], "takes": { "holds": 2 }, "use": "A/Saucer", "at": ["$size", "$holds", 0] }""");
+        Write("A/Saucer.template.json", """{ "takes": { "rim": 1 }, "at": ["$rim", 0, 0] }""");
         Assert.Equal(0, Run(new CheckCommand()).Code);
 
         Write(file, text);
@@ -164,6 +172,19 @@ public sealed class ContentCommandTests : IDisposable
         Place("Dam", "-10, 0, 3");
         var lines = Run(new CheckCommand()).Lines;
         Assert.Equal(["content/Meadow/Barn.template.json:1: Barn: at: it stands in Coop", "content/Meadow/Dam.template.json:1: Dam: at: it stands in the road"], lines[..^1]);
+    }
+
+    [Fact]
+    public void Things_of_one_area_are_told_of_ids_that_they_share_and_of_names_that_nobody_finds()
+    {
+        Write("Town/Meadow.scene.json", """{ "objects": [{ "all": "Town/Meadow" }] }""");
+        Write("Town/Meadow/Duck/Duck.template.json", "{\n\"id\": \"duck\" }");
+        Write("Town/Meadow/Hen/Hen.template.json", "{\n\"id\": \"duck\" }");
+        Write("Town/Meadow/Cow/Calf.template.json", """{ "id": "cow" }""");
+        Assert.Equal(
+            ["content/Town/Meadow/Cow/Calf.template.json:1: nobody finds it, as it isn't called \"Cow\" like its folder", "content/Town/Meadow/Duck/Duck.template.json:2: Duck: another object has the id \"duck\" too (and in 1 more places)"],
+            Run(new CheckCommand()).Lines[..^1]);
+        Assert.Equal("content/Town/Meadow/Hen/Hen.template.json:2: Hen: another object has the id \"duck\" too", Run(new CheckCommand(), "Hen").Lines[0]);
     }
 
     [Fact]
