@@ -8,12 +8,17 @@ internal static class Calling
     /// <param name="resident">As the missions know him: "XELTO".</param>
     public static void LetCall(this Player game, string resident)
     {
-        game.Tell("set", "KestanCalls", KestansWait, "600");
         game.Tell("set", "Missions", "NPCMissionService.m_ForcedNpcType", resident);
+        game.LetSomebodyCall();
+        Assert.Equal(resident, game.Read<string>("Missions", "NPCMissionService.CurrentMissionGiver"));
+    }
+
+    public static void LetSomebodyCall(this Player game)
+    {
+        game.Tell("set", "KestanCalls", KestansWait, "600");
         game.WaitForField("Missions", "NPCMissionService.IsServicePaused", false);
         game.Tell("set", "Missions", "NPCMissionService.m_GenerateMissionTimer._timeLeft", "0");
         game.WaitForCall("Missions", "NPCMissionService.IsMissionCalling", "true");
-        Assert.Equal(resident, game.Read<string>("Missions", "NPCMissionService.CurrentMissionGiver"));
     }
 
     public static void LetKestanCall(this Player game)

@@ -42,10 +42,10 @@ public class NPCMissionService : SerializedService, ITownGame
         [eNPCType.MR_QUILLAN] = Location.MrQuillansCafe,
         [eNPCType.HOLVO] = Location.HolvosFarm,
         [eNPCType.TOLBO] = Location.TolbosMountain,
+        [eNPCType.QUEEN_MIMPLE] = Location.GrandholmCastle,
     };
 
-    // The mountain belongs to the town: who is thanked there mustn't lose his errand on the way up.
-    private static readonly List<World> COMPATIBLE_WORLD_TYPES = [World.HARBOR_VALE, World.TOLBO_MOUNTAIN];
+    private static readonly List<World> COMPATIBLE_WORLD_TYPES = [World.HARBOR_VALE, World.TOLBO_MOUNTAIN, World.GRANDHOLM_CASTLE];
 
     /// <summary>For trying somebody out: only he calls.</summary>
     [Authored]
@@ -404,12 +404,11 @@ public class NPCMissionService : SerializedService, ITownGame
     private void TryResumeSearch()
     {
         if (!m_IsSearchToBeResumed || FlowManager.Existing?.CurrentView is not SandboxSceneView town || !town.IsInIdleSandboxMode(town.GetDefaultIdleCheckData())
-            || !COMPATIBLE_WORLD_TYPES.Contains(Locator.Get<SandboxAreaService>()?.CurrentWorldType))
+            || (eNPCType)SaveManager.Instance.Load(SearchGiverKey, 0) is var giver && !LivesIn(giver, Locator.Get<SandboxAreaService>()?.CurrentWorldType))
         {
             return;
         }
         m_IsSearchToBeResumed = false;
-        var giver = (eNPCType)SaveManager.Instance.Load(SearchGiverKey, 0);
         var goal = (eNPCMissionGoalType)SaveManager.Instance.Load(SearchGoalKey, 0);
         if (!HasMission && m_MissionProgressionDataManager.GetProgressionData(giver) is { MissionData: { } missions } progress && missions.MissionGoals.Contains(goal))
         {
@@ -483,13 +482,20 @@ public class NPCMissionService : SerializedService, ITownGame
     private eNPCType GetMissionGiverContainsPosition(Vector3 position)
         => m_MissionGiverDatas.Where(place => IsPositionWithinMissionGiverZone(position, place)).MinBy(place => Vector3.DistanceSquared(place.WorldPosition, position))?.NPCType ?? eNPCType.NONE;
 
+    // One calls only those who are in one's own world. The mountain belongs to the town: who is thanked there mustn't lose his errand on the way up.
+    private static bool LivesIn(eNPCType giver, World world)
+        => NPC_TO_LOCATION.TryGetValue(giver, out var home) && (world == World.TOLBO_MOUNTAIN ? World.HARBOR_VALE : world) is { } here
+            && (GameConstants.IsPartOfTheWorld(home, here) || (here == World.HARBOR_VALE && home == Location.TolbosMountain));
+
+    private static bool IsNeighbour(eNPCType giver) => LivesIn(giver, Locator.Get<SandboxAreaService>()?.CurrentWorldType);
+
     private bool CanNPCCall(eNPCType giver)
-        => m_MissionProgressionDataManager.GetProgressionData(giver) is { MissionProgressionState: eMissionProgressionState.STANDBY } progress
+        => IsNeighbour(giver) && m_MissionProgressionDataManager.GetProgressionData(giver) is { MissionProgressionState: eMissionProgressionState.STANDBY } progress
             && (progress.MissionData is not { LockedByCharacter: not Characters.CharacterName.NONE and var pup } || GameConstants.IsUnlocked(pup))
             && progress != m_CurrentMissionData && m_CallerMissionData?.MissionGiver != giver && progress != m_MissionProgressionDataManager.FtuxProgressionData;
 
     private List<eNPCType> GetPossibleRandomNPCs(bool removeLastTwoMissionGivers)
-        => [.. m_MissionGiverDatas.Select(static place => place.NPCType).Where(giver => giver != eNPCType.Kestan && giver != CurrentMissionGiver && giver != m_CallerMissionData?.MissionGiver
+        => [.. m_MissionGiverDatas.Select(static place => place.NPCType).Where(giver => IsNeighbour(giver) && giver != eNPCType.Kestan && giver != CurrentMissionGiver && giver != m_CallerMissionData?.MissionGiver
             && !(removeLastTwoMissionGivers && m_PreviousNPCTypes.TakeLast(RememberedGivers).Contains(giver)))];
 
     private eNPCType GetRandomMissionGiver(bool removeLastTwoMissionGivers) => Any(GetPossibleRandomNPCs(removeLastTwoMissionGivers));
@@ -515,12 +521,15 @@ public class NPCMissionService : SerializedService, ITownGame
         {
             return;
         }
-        if (!COMPATIBLE_WORLD_TYPES.Contains(world))
+        // Who asked stays behind, and so does the errand.
+        if (!COMPATIBLE_WORLD_TYPES.Contains(world) || (HasMission && !LivesIn(CurrentMissionGiver, world)))
         {
             if (!IsServicePaused)
             {
                 DisableService();
             }
+            m_CallerMissionData = null;
+            TryEnableService(world);
         }
         else if (IsServicePaused)
         {

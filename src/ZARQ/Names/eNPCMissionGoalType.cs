@@ -22,4 +22,8 @@ public enum eNPCMissionGoalType
     SNOW_MONSTER = 16,
     LOGS = 17,
     SNOWBOARD = 18,
+
+    // What is missed in other worlds.
+    QUEENS_SLIPPER = 101,
+    QUEENS_TEDDY = 102,
 }

@@ -13,4 +13,7 @@ public enum eNPCType
     MR_QUILLAN = 7,
     HOLVO = 8,
     TOLBO = 9,
+
+    // Those of other worlds.
+    QUEEN_MIMPLE = 101,
 }

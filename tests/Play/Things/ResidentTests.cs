@@ -54,6 +54,27 @@ public class ResidentTests
     }
 
     [Fact]
+    public void The_queen_calls_those_in_her_own_world_and_what_she_misses_stays_there_with_her()
+    {
+        using var game = Player.StartAt("CastleQueen");
+        Assert.Equal("lost-by-giant", HearTrouble(game, "CastleQueen", "QUEEN_MIMPLE"));
+        BeThanked(game, "CastleQueen", "Slipper");
+        game.Tell("place", "KnightBrindoInVehicle", "1000,-20");
+        Assert.Equal("lost-by-horse", HearTrouble(game, "CastleQueen", "QUEEN_MIMPLE"));
+        // In the town there are others to help.
+        game.Tell("place", "KnightBrindoInVehicle", "994,-8");
+        // The camera looks where the dots lead, at first.
+        game.WaitToSee("BookHome", seconds: 15);
+        game.Tap("BookHome");
+        game.ArriveIn("Bridge");
+        game.WaitForField("Missions", MissionState, "IDLE");
+        game.Tell("set", "Missions", "NPCMissionService.m_ForcedNpcType", "NONE");
+        game.LetSomebodyCall();
+        Assert.NotEqual("QUEEN_MIMPLE", game.Read<string>("Missions", "NPCMissionService.CurrentMissionGiver"));
+        game.Quit();
+    }
+
+    [Fact]
     public void Who_touches_somebody_in_the_middle_of_a_job_finishes_that_first()
     {
         using var game = Player.Start("--at", "StreetSign");
@@ -214,13 +235,18 @@ public class ResidentTests
 
     private static void BringHome(Player game, string who, string what)
     {
+        BeThanked(game, who, what);
+        // What has been found goes home when nobody looks.
+        GoTo(game, "NPCMissionService.Transform.Position", new(3, 0, -10));
+    }
+
+    private static void BeThanked(Player game, string who, string what)
+    {
         Approach(game, what);
         game.WaitForState(who, "Thanks", seconds: 25);
         game.WaitForField("Missions", MissionState, "IDLE", seconds: 15);
         Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0, $"{who} gives treats for {what}");
         game.OpenGift();
-        // What has been found goes home when nobody looks.
-        GoTo(game, "NPCMissionService.Transform.Position", new(3, 0, -10));
     }
 
     private static void Approach(Player game, string what)

@@ -47,6 +47,7 @@ public class WaysideTests
     [InlineData("StoneSword", AllThree)]
     [InlineData("WoodenHorse", AllThree)]
     [InlineData("CrownedOwl", AllThree)]
+    [InlineData("RoyalFeast", AllThree)]
     public void Each_touch_goes_one_step_further(string thing, string steps)
     {
         using var game = Player.Start("--at", thing);
