@@ -24,13 +24,7 @@ internal static class Towns
         if (game.Sees("WorldMap/Screen/Close/Panel/Button"))
         {
             game.Run(1);
-            // It shows the side of the globe where one was last.
-            for (var i = 0; i < 5 && !game.Sees("Lighthouse/Lean/Place"); i++)
-            {
-                game.Drag("420,400", "860,400", 0.6f);
-                game.Run(1);
-            }
-            game.Tap("Lighthouse/Lean/Place");
+            TouchLighthouse(game);
             // And with whom.
             game.WaitForScreen("CharacterTray");
             game.Run(0.5f);
@@ -40,6 +34,18 @@ internal static class Towns
         game.WaitToSee("Hud/Pause/Panel/Button");
         // It slides in, and answers when it is there.
         game.Run(0.5f);
+    }
+
+    /// <summary>Leads from the globe into the town.</summary>
+    public static void TouchLighthouse(Player game)
+    {
+        // It shows the side of the globe where one was last.
+        for (var i = 0; i < 5 && !game.Sees("Lighthouse/Lean/Place"); i++)
+        {
+            game.Drag("420,400", "860,400", 0.6f);
+            game.Run(1);
+        }
+        game.Tap("Lighthouse/Lean/Place");
     }
 
     /// <summary>The notice of the first start stands beside the title page's buttons, and the keys speak to it first.</summary>

@@ -54,19 +54,28 @@ public class ResidentTests
     }
 
     [Fact]
-    public void The_queen_calls_those_in_her_own_world_and_what_she_misses_stays_there_with_her()
+    public void The_queen_of_the_knights_gets_back_what_she_misses()
     {
         using var game = Player.StartAt("CastleQueen");
-        Assert.Equal("lost-by-giant", HearTrouble(game, "CastleQueen", "QUEEN_MIMPLE"));
-        BeThanked(game, "CastleQueen", "Slipper");
-        game.Tell("place", "KnightBrindoInVehicle", "1000,-20");
-        Assert.Equal("lost-by-horse", HearTrouble(game, "CastleQueen", "QUEEN_MIMPLE"));
-        // In the town there are others to help.
-        game.Tell("place", "KnightBrindoInVehicle", "994,-8");
-        // The camera looks where the dots lead, at first.
-        game.WaitToSee("BookHome", seconds: 15);
-        game.Tap("BookHome");
-        game.ArriveIn("Bridge");
+        foreach (var (what, place) in new[] { ("Slipper", "lost-by-giant"), ("Teddy", "lost-by-horse") })
+        {
+            Assert.Equal(place, HearTrouble(game, "CastleQueen", "QUEEN_MIMPLE"));
+            BeThanked(game, "CastleQueen", what);
+            game.Tell("place", "KnightBrindoInVehicle", "1000,-20");
+        }
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_leaves_the_queens_world_leaves_her_errand_there_and_helps_the_town_again()
+    {
+        using var game = Player.StartAt("CastleQueen");
+        HearTrouble(game, "CastleQueen", "QUEEN_MIMPLE");
+        game.WaitToSee("Hud/Map/Panel/Button", seconds: 15);
+        game.Run(1);
+        game.OpenGlobe();
+        Towns.TouchLighthouse(game);
+        game.ArriveIn("Spirehold");
         game.WaitForField("Missions", MissionState, "IDLE");
         game.Tell("set", "Missions", "NPCMissionService.m_ForcedNpcType", "NONE");
         game.LetSomebodyCall();

@@ -48,6 +48,8 @@ public class WaysideTests
     [InlineData("WoodenHorse", AllThree)]
     [InlineData("CrownedOwl", AllThree)]
     [InlineData("RoyalFeast", AllThree)]
+    [InlineData("MouseWizard", AllThree)]
+    [InlineData("OldPortrait", AllThree)]
     public void Each_touch_goes_one_step_further(string thing, string steps)
     {
         using var game = Player.Start("--at", thing);
