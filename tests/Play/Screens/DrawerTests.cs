@@ -113,6 +113,30 @@ public sealed class DrawerTests : IDisposable
     }
 
     [Fact]
+    public void A_grown_up_can_switch_all_of_it_off()
+    {
+        using var game = _sisters.Start();
+        OpenDrawer(game);
+        game.Tap("LandingPage/Screen/Settings");
+        Towns.AnswerGate(game);
+        game.WaitForScreen("SettingsPage");
+        game.Run(0.5f);
+        game.Tap("RowAds/Ads/Switch");
+        game.Press("Escape");
+        game.WaitWithout("SettingsPage");
+        game.Run(1);
+        Assert.False(game.Exists("CrossPromoDrawer"));
+        Towns.EnterFromTitle(game);
+        game.Run(8);
+        Assert.False(game.Exists("Icon_Sparkle(Clone)"));
+        game.Restart();
+        game.WaitForScreen("LandingPage");
+        game.Run(8);
+        Assert.False(game.Exists("CrossPromoDrawer"));
+        game.Quit();
+    }
+
+    [Fact]
     public void The_title_page_can_be_passed_by()
     {
         _sisters.Write("RodedNetworkDrawer", """{ "SkipLandingPage": true, "AppDetails": ["BKN"] }""");

@@ -5,6 +5,7 @@ using Engine.Objects;
 using Roded.Configurations;
 using Roded.Patterns.Singleton;
 using Roded.Saving;
+using Roded.Settings;
 
 namespace Roded.RodedNetwork.Drawer;
 
@@ -78,7 +79,7 @@ public sealed class CrossPromoDrawer : SingletonComponent<CrossPromoDrawer>
     /// <param name="locationName">A place of the configuration.</param>
     public void Enable(string locationName)
     {
-        if (!Configuration.Enabled || ShouldSkipLocation(locationName) || !Alive(_crossPromoUI))
+        if (!Configuration.Enabled || !UserPreferences.AreAdvertisementsEnabled() || ShouldSkipLocation(locationName) || !Alive(_crossPromoUI))
         {
             Disable();
         }

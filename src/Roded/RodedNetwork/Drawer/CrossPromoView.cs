@@ -8,6 +8,7 @@ using Roded.Analytics;
 using Roded.Flow;
 using Roded.RodedNetwork.Telemetry;
 using Roded.Saving;
+using Roded.Settings;
 
 namespace Roded.RodedNetwork.Drawer;
 
@@ -71,6 +72,16 @@ public abstract class CrossPromoView : View
             AgeGateTelemetry.ClearAgeGateTelemetry();
         }
         DisableDrawer();
+    }
+
+    /// <summary>A grown-up may have switched advertising off meanwhile.</summary>
+    protected override void OnFocusGain()
+    {
+        base.OnFocusGain();
+        if (_hasDrawer && !UserPreferences.AreAdvertisementsEnabled())
+        {
+            DisableDrawer();
+        }
     }
 
     /// <summary>The one way out of it.</summary>

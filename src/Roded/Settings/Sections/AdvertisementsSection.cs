@@ -32,7 +32,7 @@ public sealed class AdvertisementsSection : SettingsSection
     protected override bool IsSectionEnabled() => base.IsSectionEnabled() && AdvertisementHelper.CanToggleAdvertisement;
 }
 
-/// <summary>Brings the row back when the player returns to the settings.</summary>
+/// <summary>Brings the row back when the player returns to the settings, if there is something to switch by now.</summary>
 public sealed class AdvertisementsSectionViewComponent : ViewComponent
 {
     [Authored]
@@ -41,7 +41,7 @@ public sealed class AdvertisementsSectionViewComponent : ViewComponent
     public override void OnFocusGain()
     {
         base.OnFocusGain();
-        if (Alive(_sectionContainer))
+        if (Alive(_sectionContainer) && AdvertisementHelper.CanToggleAdvertisement)
         {
             _sectionContainer.SetActive(true);
         }
