@@ -10,8 +10,8 @@ namespace ZARQ.Cameras;
 
 /// <summary>
 /// Keeps a camera out of whatever stands behind the one it follows. It floats over roofs like a balloon, since whoever
-/// follows them begins to rise long before them, and passes behind what is too high for that. What is then between it and
-/// the pup fades (see <see cref="VFX.OcclusionHandler"/>).
+/// follows them begins to rise long before them, and passes behind what is too high for that. It goes through trees. What is
+/// then between it and the pup fades (see <see cref="VFX.OcclusionHandler"/>).
 /// </summary>
 public sealed class CameraClearance : CameraPoseChanger
 {
@@ -114,7 +114,11 @@ public sealed class CameraClearance : CameraPoseChanger
             if (!s_near[i].IsTrigger && box.Size.Y <= _highest)
             {
                 float x = Math.Max(Math.Abs(place.X - box.Center.X) - box.Extents.X - Room, 0), z = Math.Max(Math.Abs(place.Z - box.Center.Z) - box.Extents.Z - Room, 0);
-                lowest = Math.Max(lowest, box.Max.Y + Room - MathF.Sqrt(x * x + z * z) * Slope);
+                var needed = box.Max.Y + Room - MathF.Sqrt(x * x + z * z) * Slope;
+                if (needed > Math.Max(lowest, place.Y) && s_near[i].GetComponentInParent<ILookedThrough>() is not { IsLookedThrough: true })
+                {
+                    lowest = needed;
+                }
             }
         }
         return Math.Max(lowest - place.Y, 0);

@@ -155,7 +155,8 @@ public sealed class TownCameraTests : TownInside
         _turn = _camera.Transform.Rotation;
         Check(turn < FastestTurn, "turns too fast");
         var count = Queries.OverlapSphere(eye, 0.25f, _near, LayerConstants.LayerMasks.OBSTACLES);
-        var walls = _near.Take(count).Where(static wall => !wall.IsTrigger).Select(static wall => wall.SceneObject.Name);
+        // Trees fade before it comes to them.
+        var walls = _near.Take(count).Where(static wall => !wall.IsTrigger && wall.GetComponentInParent<OcclusionFader>() is not { IsLookedThrough: true, Alpha: < 0.9f }).Select(static wall => wall.SceneObject.Name);
         Check(!walls.Any(), $"is in {string.Join(", ", walls)}");
         Check(!Queries.Ray(new Ray(eye with { Y = 40 }, Vector3.Down), out var ground, 80, LayerConstants.LayerMasks.TERRAIN) || eye.Y > ground.Point.Y + 0.5f, "is underground");
         var place = _camera.WorldToViewport(pup);

@@ -6,6 +6,7 @@ using Engine.Motion;
 using Engine.Objects;
 using Engine.Physics;
 using ZARQ.Assets;
+using ZARQ.Cameras;
 using ZARQ.EditorTools;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
@@ -14,7 +15,7 @@ using ZARQ.Zones;
 namespace ZARQ.VFX;
 
 /// <summary>Scenery that turns glassy while it hides the pup or stands right before the camera. Put it on anything that is higher than a pup.</summary>
-public class OcclusionFader : SceneComponent, IValidator
+public class OcclusionFader : SceneComponent, IValidator, ILookedThrough
 {
     private const float FadeTime = 0.5f;
     private const string ColorKey = "_Color";
@@ -47,6 +48,10 @@ public class OcclusionFader : SceneComponent, IValidator
     /// <summary>How much of it stays while it is glassy. What is thin looks better gone than as a pale streak.</summary>
     [Authored]
     private float _glassAlpha = 0.2f;
+
+    /// <summary>For trees: a camera that had to rise over each of them would see nothing but grass.</summary>
+    [Authored]
+    public bool IsLookedThrough { get; private set; }
 
     private readonly List<Renderer> m_Renderers = [];
     private readonly List<Renderer> m_TempDisabledRenders = [];

@@ -146,7 +146,8 @@ public class PhysicsPushBehvaiour : WorldObjectPushBehaviour, ISpeaker
 
     protected override void OnContactBegan(Contact contact)
     {
-        if (!Alive(m_RigidBody) || !Alive(contact.Other) || contact.Other.SceneObject.Layer != GROUND_LAYER)
+        // Just kicked, it still touches the ground that it leaves.
+        if (!Alive(m_RigidBody) || !Alive(contact.Other) || contact.Other.SceneObject.Layer != GROUND_LAYER || (!_canCollide && m_RigidBody.Velocity.Y > 0))
         {
             return;
         }

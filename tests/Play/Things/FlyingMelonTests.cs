@@ -1,0 +1,20 @@
+namespace Play;
+
+public class FlyingMelonTests
+{
+    [Fact]
+    public void Whoever_drives_into_it_kicks_it_over_the_roofs_and_it_grows_anew_at_home()
+    {
+        using var game = Player.Start("--at", "FlyingMelon");
+        game.WaitForState("FlyingMelon/Melon", "Lies", 20);
+        game.Run(2);
+        var home = game.PlaceOf("FlyingMelon/Melon");
+        game.Tap("FlyingMelon/Melon");
+        game.WaitForState("FlyingMelon/Melon", "Flies");
+        game.Run(1.5f);
+        Assert.True(game.PlaceOf("FlyingMelon/Melon").Y > 7, "higher than any roof of the street");
+        game.WaitForState("FlyingMelon/Melon", "Lies", 20);
+        Assert.True((game.PlaceOf("FlyingMelon/Melon") - home).Length() < 0.1f);
+        game.Quit();
+    }
+}
