@@ -25,6 +25,9 @@ public sealed class ShotCamera : CameraPoseChanger
     // Beyond the free part of the picture, as a part of it: something that leaps is let in there while the camera comes after.
     private const float Slack = 0.035f;
 
+    // In metres.
+    private const float Together = 18;
+
     private const float SecondsBehind = 0.45f;
     private const float SecondsToTurn = 0.7f;
 
@@ -34,6 +37,9 @@ public sealed class ShotCamera : CameraPoseChanger
 
     // The part of it all: a fence before the wheels doesn't matter.
     private const float MayBeHidden = 0.2f;
+
+    // The part of it all: so little of it is seen from the side that was asked for.
+    private const float WorthAnotherSide = 0.1f;
 
     // A pup stands askew in its box: air in the corners needs no room. The part up to which it reaches.
     private const float Corners = 0.9f;
@@ -68,6 +74,7 @@ public sealed class ShotCamera : CameraPoseChanger
     private readonly List<Bounds> _boxes = [];
     private readonly List<Bounds> _boxesThere = [];
     private SeenThing _pup;
+    private bool _hasPup;
     private Vector3 _place;
     private Vector3 _speed;
     private float _side, _sideSpeed, _wantedSide;
@@ -176,7 +183,8 @@ public sealed class ShotCamera : CameraPoseChanger
         {
             Add(thing);
         }
-        if (!Shot.LeavesPup && Pup is { } pup)
+        _hasPup = !Shot.LeavesPup && Pup is { } played && IsNear(played.Transform.Position);
+        if (_hasPup && Pup is { } pup)
         {
             if (_pup?.Thing != pup.Transform)
             {
@@ -186,6 +194,9 @@ public sealed class ShotCamera : CameraPoseChanger
         }
         return _boxes.Count > 0;
     }
+
+    // With a pup on a long way round everything else would be tiny.
+    private bool IsNear(Vector3 pup) => _boxes.Count == 0 || _boxes.Exists(box => box.DistanceSquared(pup) < Together * Together);
 
     private void Add(SeenThing thing, float corners = 1)
     {
@@ -223,7 +234,7 @@ public sealed class ShotCamera : CameraPoseChanger
     {
         _boxesThere.Clear();
         _boxesThere.AddRange(_boxes);
-        if (!Shot.LeavesPup && PupGoesTo is { } place && _pup is { Thing: { } pup })
+        if (_hasPup && PupGoesTo is { } place && _pup is { Thing: { } pup })
         {
             var coming = _boxesThere[^1];
             coming.Center += place - pup.Position;
@@ -234,9 +245,16 @@ public sealed class ShotCamera : CameraPoseChanger
         var far = _boxesThere.Count > 1 ? SideTowards(_boxesThere[0].Center - _boxesThere[^1].Center) : 0;
         var front = Alive(_things[0].Thing) ? _things[0].Thing.Forward : Vector3.Back;
         var best = float.PositiveInfinity;
+        var isAsked = !float.IsNaN(Shot.From);
+        var seen = 0f;
         for (var i = 0; i <= s_sides.Length + 1; i++)
         {
-            var side = !float.IsNaN(Shot.From) ? Shot.From : i < s_sides.Length ? s_sides[i] : far + (i == s_sides.Length ? 22 : -22);
+            if (isAsked && i > 0 && (seen > WorthAnotherSide || i == s_sides.Length))
+            {
+                // Only where a rock or a house stands it looks from beside the side that was asked for.
+                break;
+            }
+            var side = i < s_sides.Length ? s_sides[i] + (isAsked ? Shot.From : 0) : far + (i == s_sides.Length ? 22 : -22);
             foreach (var usual in s_tilts)
             {
                 var tilt = float.IsNaN(Shot.Tilt) ? usual : Shot.Tilt;
@@ -250,13 +268,15 @@ public sealed class ShotCamera : CameraPoseChanger
                 cost += MathF.Abs(Maths.DeltaAngle(0, side)) / 90 * CostOfTurning
                     + (1 + Vector3.Dot(front, rotation * Vector3.Forward)) / 2 * CostOfItsBack
                     + tilt / 20 * CostOfSteepness;
-                if (cost < best)
+                if (cost >= best)
                 {
-                    cost += (CountHidden(eye, _boxesThere) + (IsInSomething(eye) ? 1 : 0)) * CostOfHiding + CountClutter(eye, rotation) * CostOfClutter;
+                    continue;
                 }
+                var hidden = CountHidden(eye, _boxesThere) + (IsInSomething(eye) ? 1 : 0);
+                cost += hidden * CostOfHiding + CountClutter(eye, rotation) * CostOfClutter;
                 if (cost < best)
                 {
-                    (best, _wantedSide, _wantedTilt) = (cost, _side + Maths.DeltaAngle(_side, side), tilt);
+                    (best, seen, _wantedSide, _wantedTilt) = (cost, 1 - hidden, _side + Maths.DeltaAngle(_side, side), tilt);
                 }
             }
         }

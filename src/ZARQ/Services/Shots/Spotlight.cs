@@ -108,6 +108,16 @@ public sealed class Spotlight
         (_isPupToTurn, _pupStands) = (true, 0);
     }
 
+    /// <summary>The pup has done its work there, and lets us see how it likes that.</summary>
+    public void ShowFaceAt(WorldObject done)
+    {
+        if (Alive(Camera) && Pup is { Carried.IsHeld: false } pup && (pup.CurrentStateID == eCharacterStateID.INTERACTION || pup.CurrentStateID == eCharacterStateID.NOT_MOVABLE)
+            && pup.GetCharacterController<CharacterInteractionController>()?.CurrentWorldObject == done && new SeenThing(done.Transform).Measure(out var box))
+        {
+            TurnHalfToUs(pup, box.Center);
+        }
+    }
+
     public void End()
     {
         (_thing, _seen, _shot, _isPupComing) = (null, null, null, false);
@@ -140,7 +150,10 @@ public sealed class Spotlight
         if (_isPupToTurn && _pupStands > SETTLES)
         {
             _isPupToTurn = false;
-            TurnHalfToUs(pup);
+            if (!pup.IsCharacterBusy && _seen.Measure(out var box))
+            {
+                TurnHalfToUs(pup, box.Center);
+            }
         }
         var isPupAtWork = _isPupComing || pup.IsCharacterBusy;
         _jokeLasts = isPupAtWork ? 0 : _jokeLasts + deltaTime;
@@ -185,13 +198,10 @@ public sealed class Spotlight
     private bool IsFarAway(Vector3 place) => Alive(_seen.Thing) && _seen.Measure(out var box) && Vector3.Distance(place, box.ClosestPoint(place)) > FAR_AWAY;
 
     // It sees the thing, and we see its face.
-    private void TurnHalfToUs(Character pup)
+    private void TurnHalfToUs(Character pup, Vector3 thing)
     {
-        if (!pup.IsCharacterBusy && _seen.Measure(out var box) && pup.GetCharacterController<FacingTargetController>() is { } facing)
-        {
-            var place = pup.Transform.Position;
-            facing.RotateTowardTarget(place + PlaceBeside.HalfTurned((box.Center - place) with { Y = 0 }, Camera.Away) * LOOKS_SO_FAR, snap: false);
-        }
+        var place = pup.Transform.Position;
+        pup.GetCharacterController<FacingTargetController>()?.RotateTowardTarget(place + PlaceBeside.HalfTurned((thing - place) with { Y = 0 }, Camera.Away) * LOOKS_SO_FAR, snap: false);
     }
 
     // Nothing in it waits for a finger or a pup.

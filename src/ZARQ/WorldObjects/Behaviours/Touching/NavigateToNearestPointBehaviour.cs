@@ -2,6 +2,8 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Paths;
+using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
@@ -12,6 +14,9 @@ public class NavigateToNearestPointBehaviour : NavigateToBehaviour
     private const float ROOM_BESIDE = 2;
     private const float ROOM_BEFORE = 1.2f;
 
+    // How much longer a way is that isn't known.
+    private const float DETOUR = 3;
+
     [Authored]
     protected List<Transform> m_Positions = [];
 
@@ -19,8 +24,9 @@ public class NavigateToNearestPointBehaviour : NavigateToBehaviour
     {
         get
         {
+            var agent = IfAlive(m_CharacterService)?.CurrentCharacter?.GetCharacterController<NavigationController>()?.Agent;
             var from = IfAlive(m_CharacterService)?.CurrentCharacter?.Transform.Position ?? Transform.Position;
-            var nearest = m_Positions.Where(static place => Alive(place)).Select(static place => place.Position).DefaultIfEmpty(FindSide(from)).MinBy(place => Vector3.DistanceSquared(place, from));
+            var nearest = m_Positions.Where(static place => Alive(place)).Select(static place => place.Position).DefaultIfEmpty(FindSide(from)).MinBy(place => WayTo(place, from, agent));
             if (Alive(m_NavigationVisualPosition))
             {
                 m_NavigationVisualPosition.Position = nearest;
@@ -28,6 +34,10 @@ public class NavigateToNearestPointBehaviour : NavigateToBehaviour
             return nearest;
         }
     }
+
+    // What lies over the water is far away.
+    private static float WayTo(Vector3 place, Vector3 from, PathAgent agent)
+        => Alive(agent) && agent.Probe(place, out _, out var length) == PathResult.Complete ? length : Vector3.Distance(place, from) * DETOUR;
 
     private Vector3 FindSide(Vector3 from)
     {

@@ -1,5 +1,6 @@
 using System;
 using Engine.Objects;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -23,6 +24,10 @@ public abstract class WorldObjectPayoffBehaviour : WorldObjectBehavior
     {
         base.ActivateBehavior();
         m_IsDone = false;
+        if (CurrentWorldObject is { } thing)
+        {
+            Locator.Get<SandboxCameraService>()?.Spotlight.ShowFaceAt(thing);
+        }
     }
 
     public override void Dispose()
