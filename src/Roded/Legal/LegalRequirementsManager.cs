@@ -83,8 +83,8 @@ public static class LegalRequirementsManager
 
     public static void OnToldOfSaves() => s_hasToldOfSaves = true;
 
-    /// <summary>There is a server, and a notice that tells of it, which nobody has confirmed.</summary>
-    public static bool IsAgreementMissing(LegalPopupConfiguration configuration) => (GetMessage(configuration.ModernMessageKey).Told & ~Sharing.Allowed) != SharedData.Nothing;
+    /// <summary>There is a server, and a notice that tells of it, which nobody has answered.</summary>
+    public static bool IsAgreementMissing(LegalPopupConfiguration configuration) => (GetMessage(configuration.ModernMessageKey).Told & ~(Sharing.Allowed | Sharing.Refused)) != SharedData.Nothing;
 
     /// <summary>
     /// The message that tells of all that leaves the device, if any does. What is told comes with it: where there is no such

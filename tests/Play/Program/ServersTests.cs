@@ -49,7 +49,7 @@ public sealed class ServersTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_leaves_before_a_grown_up_has_agreed_and_then_treats_wait_on_the_next_machine()
+    public void Nothing_leaves_before_a_grown_up_has_agreed_then_treats_wait_on_the_next_machine_until_it_is_taken_back()
     {
         using (var first = StartOnline())
         {
@@ -77,6 +77,15 @@ public sealed class ServersTests : IDisposable
         AgreeToNotice(second);
         Towns.EnterFromTitle(second);
         Until(second, () => second.Read<int>("Town/Rewards", Progression + "CurrentLinearTreatCount.LinearTreatCount") == 6);
+        TakeBack(second, "Progress");
+        Until(second, () => _progress.Count == 0);
+        var told = _server.Questions.Count(static question => question.Path == "/account");
+        second.Run(10);
+        // Nor does the notice ask again.
+        second.Restart();
+        second.Run(10);
+        Assert.False(second.Reads("may our server keep"));
+        Assert.Equal(told, _server.Questions.Count(static question => question.Path == "/account"));
         second.Quit();
 
         static void Pump(Player game)
@@ -89,6 +98,22 @@ public sealed class ServersTests : IDisposable
                 game.Tap("1130,130");
                 game.Run(0.3f);
             }
+        }
+
+        static void TakeBack(Player game, string what)
+        {
+            game.Tap("Hud/Pause");
+            game.WaitForScreen("PauseMenu");
+            game.Run(0.5f);
+            game.Tap("Panel/Settings");
+            game.WaitForScreen("AgeGate");
+            game.Run(0.5f);
+            foreach (var digit in game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"))
+            {
+                game.Tap($"Keypad/Numbers/Key{digit}");
+            }
+            game.WaitForScreen("SettingsPage");
+            game.Tap($"Sharing/{what}/Switch");
         }
 
         void AgreeToNotice(Player game)
@@ -175,6 +200,7 @@ public sealed class ServersTests : IDisposable
     {
         { Path: "/query" } => new(Configure(JsonSerializer.Deserialize<string[]>(question.Query["s"].ToString())!)),
         { Path: "/events" } => new(Hear(JsonNode.Parse(question.Body)!)),
+        { Method: "GET" } when question.Query.TryGetValue("operation", out var operation) && operation == "delete" => new(Forget()),
         { Method: "GET" } => new("player-1"),
         _ => new(Keep(JsonNode.Parse(question.Body)!)),
     };
@@ -196,6 +222,15 @@ public sealed class ServersTests : IDisposable
             _events.AddRange(told["events"]!.AsArray().Select(static heard => (string)heard!["event_type"]!));
         }
         return "{}";
+    }
+
+    private string Forget()
+    {
+        lock (_progress)
+        {
+            _progress.Clear();
+        }
+        return "";
     }
 
     private string Keep(JsonNode asked)

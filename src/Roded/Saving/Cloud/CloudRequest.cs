@@ -76,6 +76,10 @@ public static class CloudRequest
         }, error);
     }
 
+    /// <summary>All that the server keeps of this player.</summary>
+    public static void Delete(string url, string userId, string privateId, string accountTableName, Action completed, Action<CloudRequestError> error)
+        => GetWebRequest(url, userId, $"&privateId={Escape(privateId)}&accountTable={Escape(accountTableName)}", "delete", _ => completed(), error);
+
     /// <summary>Texts travel as the Base64 of their UTF-8 bytes; null when it is none.</summary>
     public static string DeserializeByteString(string byteStr)
     {

@@ -22,6 +22,7 @@ public sealed partial class CloudSaving
 
     private bool _configurationFileReceived;
     private bool _validationInProgress;
+    private bool _isDeleting;
     private bool _isServerDown;
     private Action<bool> _onValidated;
     private AutoTimer _attemptTimer;
@@ -53,6 +54,51 @@ public sealed partial class CloudSaving
             _configuration.TargetUrl, CloudUserData.Instance.PublicId, RodedUserData.Instance.PrivateId, _configuration.AccountTable, _configuration.DistributeNewIDs, ValidateSuccess, ValidateError);
     }
 
+    private void OnSharingChanged()
+    {
+        if (Sharing.IsToBeDeleted(SharedData.Progress))
+        {
+            DeleteAll();
+        }
+        else
+        {
+            ValidateUser(null);
+        }
+    }
+
+    // Whoever can't be reached now is asked again at the next start.
+    private void DeleteAll()
+    {
+        if (_isDeleting || !_configurationFileReceived)
+        {
+            return;
+        }
+        if (CloudUserData.Instance.PublicId.Length == 0)
+        {
+            Sharing.OnDeleted(SharedData.Progress);
+            return;
+        }
+        _isDeleting = true;
+        CloudRequest.Delete(_configuration.TargetUrl, CloudUserData.Instance.PublicId, RodedUserData.Instance.PrivateId, _configuration.AccountTable, OnDeleted, error =>
+        {
+            _isDeleting = false;
+            ReportHttpError(error, "deletion", "Delete user", "Delete user error. URI/Payload too long/large.");
+        });
+    }
+
+    // Who agrees once more begins there as somebody new.
+    private void OnDeleted()
+    {
+        (_isDeleting, IsUserValidated) = (false, false);
+        CloudUserData.Instance.ForgetPublicId();
+        foreach (var table in _cloudKeys.Keys)
+        {
+            SendAll(table, static _ => true);
+        }
+        Sharing.OnDeleted(SharedData.Progress);
+        ValidateUser(null);
+    }
+
     private bool CanValidate()
         => _configurationFileReceived && !_isServerDown && _attemptTimer is null && _configuration.Enabled && WebRequest.IsAddressAllowed(_configuration.TargetUrl)
             && Sharing.IsAllowed(SharedData.Progress) && RodedUserData.Instance.PrivateId.Length > 0 && (CloudUserData.Instance.PublicId.Length > 0 || _configuration.DistributeNewIDs);
@@ -73,7 +119,7 @@ public sealed partial class CloudSaving
     {
         _configurationFileReceived = true;
         Sharing.SetServer(SharedData.Progress, _configuration.Enabled ? _configuration.TargetUrl : "");
-        ValidateUser(null);
+        OnSharingChanged();
     }
 
     private void ValidateSuccess(string publicId)

@@ -96,7 +96,7 @@ public sealed partial class CloudSaving : ICloudSaving
         UpdateLocalTable();
         SendLastSessionChangedValues();
         RodedInternetReachability.Instance?.ReachabilityChanged += OnInternetReachabilityChanged;
-        Sharing.Changed += () => ValidateUser(null);
+        Sharing.Changed += OnSharingChanged;
         _configuration = DataAsset.Create<CloudConfiguration>();
         _configuration.ServerResponseReceived += OnConfigurationUpdated;
         _configuration.Load();

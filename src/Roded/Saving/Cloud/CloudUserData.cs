@@ -17,6 +17,13 @@ public sealed class CloudUserData : LoadUserData<CloudUserData>
         UserDataManager.SaveString(PublicSaveKey, value);
     }
 
+    /// <summary>The server has forgotten it, too.</summary>
+    public void ForgetPublicId()
+    {
+        PublicId = "";
+        UserDataManager.Remove(PublicSaveKey);
+    }
+
     /// <summary>For developers: the next run asks for a new one.</summary>
     public void RemovePublicId()
     {
