@@ -8,7 +8,7 @@ namespace ContentTool.Sounds;
 internal sealed record Speaker
 {
     private const double Level = -18;
-    private const double MostBrighter = 12;
+    private const double MostBrighter = 20;
 
     /// <summary>See <see cref="Synthesizer"/>.</summary>
     public required string Voice { get; init; }

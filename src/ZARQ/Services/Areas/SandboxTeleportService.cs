@@ -19,6 +19,9 @@ public class SandboxTeleportService : IService
 {
     private const string LoadingScreen = "BoneSwipeLoadingScreen";
 
+    // Whoever arrives where nothing else is said shows us its face: the camera is in the south.
+    private static readonly Engine.Numbers.Vector3 s_halfToUs = new(0, 150, 0);
+
     private SandboxTeleportData m_CurrentTeleportData;
     private World m_OriginWorldType = World.NONE;
     private Action<SandboxTeleportData> m_OnTeleportStarted;
@@ -295,7 +298,8 @@ public class SandboxTeleportService : IService
             }
             character.CharacterContext.SetState(eCharacterStateID.NOT_MOVABLE);
             character.SetActiveStatus(false, forceSet: false);
-            character.Transform.SetPose(data.DestinationPosition, Engine.Numbers.Quaternion.FromEuler(data.DestinationEulerAngles));
+            var turn = data.DestinationEulerAngles == Engine.Numbers.Vector3.Zero ? s_halfToUs : data.DestinationEulerAngles;
+            character.Transform.SetPose(data.DestinationPosition, Engine.Numbers.Quaternion.FromEuler(turn));
         }
         LoadAreas();
     }
