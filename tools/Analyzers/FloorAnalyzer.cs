@@ -39,6 +39,7 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
                 && file.GetText(start.CancellationToken) is { } text)
             {
                 var floors = new Floors(Path.GetDirectoryName(file.Path)!, text.Lines.Select(static line => line.ToString()));
+                floors.Note(start.Compilation.SyntaxTrees);
                 start.RegisterSyntaxNodeAction(c => Check(c, floors), SyntaxKind.IdentifierName, SyntaxKind.GenericName);
             }
         });
@@ -47,7 +48,9 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
     // Every name counts, of whatever namespace: what is used lies where it was written.
     private static void Check(SyntaxNodeAnalysisContext context, Floors floors)
     {
-        if (floors.FolderOf(context.Node.SyntaxTree) is not { } from || context.Node.FirstAncestorOrSelf<UsingDirectiveSyntax>() is not null)
+        // Asking what a name means is dear, so only those that stand for something further up are looked at closely.
+        if (floors.FolderOf(context.Node.SyntaxTree) is not { } from || !floors.MayBeUp(from, ((SimpleNameSyntax)context.Node).Identifier.ValueText)
+            || context.Node.FirstAncestorOrSelf<UsingDirectiveSyntax>() is not null)
         {
             return;
         }
@@ -81,6 +84,9 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
         private readonly HashSet<(string, string)> _waysUp = new();
         private readonly ConcurrentDictionary<SyntaxTree, Folder?> _found = new();
 
+        // How high the highest thing of this name lies.
+        private readonly ConcurrentDictionary<string, int> _heights = new();
+
         public Floors(string root, IEnumerable<string> lines)
         {
             _root = root + Path.DirectorySeparatorChar;
@@ -101,7 +107,52 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
             }
         }
 
+        /// <summary>Remembers what these files declare, for <see cref="MayBeUp"/>.</summary>
+        public void Note(IEnumerable<SyntaxTree> files) => System.Threading.Tasks.Parallel.ForEach(files, file =>
+        {
+            if (FolderOf(file) is not { } folder)
+            {
+                return;
+            }
+            foreach (var node in file.GetRoot().DescendantNodes(static node => node is not (BlockSyntax or ArrowExpressionClauseSyntax or EqualsValueClauseSyntax)))
+            {
+                switch (node)
+                {
+                    case BaseTypeDeclarationSyntax type:
+                        Note(type.Identifier, folder.Height);
+                        foreach (var parameter in (type as TypeDeclarationSyntax)?.ParameterList?.Parameters ?? default)
+                        {
+                            // A record's are properties.
+                            Note(parameter.Identifier, folder.Height);
+                        }
+                        break;
+                    case DelegateDeclarationSyntax type: Note(type.Identifier, folder.Height); break;
+                    case MethodDeclarationSyntax method: Note(method.Identifier, folder.Height); break;
+                    case PropertyDeclarationSyntax property: Note(property.Identifier, folder.Height); break;
+                    case EventDeclarationSyntax happening: Note(happening.Identifier, folder.Height); break;
+                    case EnumMemberDeclarationSyntax value: Note(value.Identifier, folder.Height); break;
+                    case VariableDeclaratorSyntax field: Note(field.Identifier, folder.Height); break;
+                    // May stand for anything.
+                    case UsingDirectiveSyntax { Alias: { } alias }: Note(alias.Name.Identifier, int.MaxValue); break;
+                }
+            }
+        });
+
+        /// <summary>Whether anything of this name lies above.</summary>
+        public bool MayBeUp(Folder from, string name) => _heights.TryGetValue(name, out var height) && height > from.Height;
+
         public bool IsUp(Folder from, Folder to) => to.Height > from.Height && !_waysUp.Contains((from.Name, to.Name));
+
+        private void Note(SyntaxToken name, int height)
+        {
+            const string Attribute = nameof(Attribute);
+            var text = name.ValueText;
+            _heights.AddOrUpdate(text, height, (_, highest) => Math.Max(highest, height));
+            if (text.EndsWith(Attribute, StringComparison.Ordinal))
+            {
+                _heights.AddOrUpdate(text.Substring(0, text.Length - Attribute.Length), height, (_, highest) => Math.Max(highest, height));
+            }
+        }
 
         /// <summary>The innermost that has a place in the order.</summary>
         public Folder? FolderOf(SyntaxTree file) => _found.GetOrAdd(file, tree =>
