@@ -48,7 +48,7 @@ public sealed class ThingsSeenTests : TownInside
 
     // Those that show no joke, but something to choose from or a game of its own, or send the pup away.
     // Six painted spots wake a butterfly, which flies off with the pup.
-    private static readonly string[] s_choices = ["Tip", "Heart", "Tail", "StreetBalloons", "BeaverBoat", "CountingCow", "SunningHen", "WhalePhotographer", "PaintingWest", "PaintingMiddle", "PaintingEast", "ClayHen", "IcingBird", "IcingCow", "SoapHoops", "SoapSock", "SockTunnel", "Mount", "HenRamp", "HoopOrder", "BranchLine", "SledgeRow", "WoodRow", "TowerSlide", "Slide", "BackyardLine", "EastEnd", "TubHouse", "RoofTrail", "Chute", "DoorTrampoline", "RoofJump", "RoofSlide", "RoofTop", "RoofWashing", "ShySnowman", "MixedBeast", "MixerButton", "JugPile", "PizzaOven", "TomatoPot", "CreamPot", "OliveBowl", "ChampignonBowl", "PepperBowl", "SurfSearch", "GiantCloth", "CustardJug", "StoneRoller", "RingFlight", "JamTiles", "Daisy", "Bell"];
+    private static readonly string[] s_choices = ["Tip", "Heart", "Tail", "StreetBalloons", "BeaverBoat", "CountingCow", "SunningHen", "WhalePhotographer", "PaintingWest", "PaintingMiddle", "PaintingEast", "ClayHen", "IcingBird", "IcingCow", "SoapHoops", "SoapSock", "SockTunnel", "Mount", "HenRamp", "HoopOrder", "BranchLine", "SledgeRow", "WoodRow", "TowerSlide", "Slide", "BackyardLine", "EastEnd", "TubHouse", "RoofTrail", "Chute", "DoorTrampoline", "RoofJump", "RoofSlide", "RoofTop", "RoofWashing", "ShySnowman", "MixedBeast", "MixerButton", "JugPile", "PizzaOven", "TomatoPot", "CreamPot", "OliveBowl", "ChampignonBowl", "PepperBowl", "SurfSearch", "GiantCloth", "CustardJug", "StoneRoller", "RingFlight", "JamTiles", "Daisy", "Bell", "HungryTower", "TickleTourney", "SneezyCarpet", "BookHome", "KnightsArmour"];
 
     // The train goes through a hill.
     private static readonly string[] s_rides = ["RidingLog", "Bale1", "Bale2", "Bale3", "Bale4", "RoundTrain"];
@@ -69,7 +69,8 @@ public sealed class ThingsSeenTests : TownInside
     [Theory]
     [InlineData("HARBOR_VALE", 80)]
     [InlineData("SAUR_VALE", 8)]
-    public void Each_is_seen_with_the_pup_from_the_first_touch_to_the_end_of_its_joke(string name, int least)
+    [InlineData("GRANDHOLM_CASTLE", 12, 80)]
+    public void Each_is_seen_with_the_pup_from_the_first_touch_to_the_end_of_its_joke(string name, int least, float reach = 50)
     {
         var only = Environment.GetEnvironmentVariable("THING")?.Split(',');
         if (name != (Environment.GetEnvironmentVariable("WORLD") ?? (only is null ? name : "HARBOR_VALE")))
@@ -97,7 +98,7 @@ public sealed class ThingsSeenTests : TownInside
             }
             foreach (var thing in FindAll<WorldObject>())
             {
-                if (Alive(thing) && thing.SceneObject.ActiveInHierarchy && Vector3.Distance(thing.Transform.Position, middle) < 50
+                if (Alive(thing) && thing.SceneObject.ActiveInHierarchy && Vector3.Distance(thing.Transform.Position, middle) < reach
                     && thing.WorldObjectTouchReceiver is { IsHandlingTouch: true } && thing.GetController<TreatController>() is null
                     && (only?.Contains(thing.SceneObject.Name) ?? !s_choices.Concat(s_rides).Contains(thing.SceneObject.Name)) && touched.Add(thing))
                 {
