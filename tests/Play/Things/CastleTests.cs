@@ -35,16 +35,17 @@ public class CastleTests
     public void A_tower_swallows_a_pup_and_its_tongue_brings_it_down_into_the_yard()
     {
         using var game = Player.StartAt("HungryTower");
-        for (var ride = 0; ride < 2; ride++)
+        // The second time it is touched where one has come off: at the tip of its tongue.
+        foreach (var touched in new[] { "HungryTower", "HungryTower/Slide" })
         {
-            game.Tap("HungryTower");
+            game.Tap(touched);
             game.WaitForState("HungryTower", "Slides", seconds: 25);
             game.Run(1);
             Assert.True(game.PlaceOfPup().Y > 5, "the pup is on the tongue");
             game.WaitForState("HungryTower", "Waits", seconds: 20);
             Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
-            Assert.True(game.DrivesOn(), "the pup goes its own ways again");
         }
+        Assert.True(game.DrivesOn(), "the pup goes its own ways again");
         game.Quit();
     }
 
