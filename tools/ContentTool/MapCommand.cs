@@ -50,6 +50,8 @@ internal sealed class MapCommand : Command
             return 1;
         }
         var (land, roads) = Clashes.FindLand(scene);
+        // Tall flowers hide what stands right behind them.
+        var beds = Alive(land) ? land.Features.OfType<MeadowFeature>().Where(static bed => bed.Width > 0).ToArray() : [];
         var plan = TreeReader.ReadScene(ContentFiles.Open(scene, SceneFileReader.Ending)!);
         var builder = new TreeBuilder(plan);
         builder.Finish();
@@ -69,6 +71,7 @@ internal sealed class MapCommand : Command
                     continue;
                 }
                 roads.ForEach(road => room = MathF.Min(room, road.Room(at)));
+                Array.ForEach(beds, bed => room = MathF.Min(room, bed.DistanceTo(at, room)));
                 feet.ForEach(foot => room = MathF.Min(room, foot.DistanceTo(at, room)));
                 if (room >= LeastRoom)
                 {

@@ -41,6 +41,6 @@ public sealed class MeadowFeature : LandFeature
 
     public override string? MeadowAt(Vector2 at) => DistanceTo(at, Edge) < 0 ? Name : null;
 
-    // Below 0 inside.
-    private float DistanceTo(Vector2 at, float reach) => _line.Signed(at, reach + Width * 0.5f) - Width * 0.5f;
+    /// <summary>Below 0 inside; exact up to the reach.</summary>
+    internal float DistanceTo(Vector2 at, float reach) => _line.Signed(at, reach + Width * 0.5f) - Width * 0.5f;
 }

@@ -1,0 +1,56 @@
+namespace Play;
+
+/// <summary>Those who live on the meadows between the houses: somebody to help, somebody to ride on, somebody to catch.</summary>
+public class MeadowGuestsTests
+{
+    [Fact]
+    public void A_sheep_that_gets_its_whale_falls_asleep_and_soon_wants_it_again()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("12.5,-66");
+        game.Tap("SnoringSheepThing");
+        game.WaitForState("SnoringSheepThing", "Carried", seconds: 12);
+        game.Run(1);
+        game.Tell("place", "DorvoInVehicle", "0.9,-69");
+        game.WaitForState("SnoringSheep", "Pays", seconds: 5);
+        game.Run(5.5f);
+        Assert.True(game.Sees("SnoringSheep/Held"));
+        game.WaitForState("SnoringSheep", "Wants", seconds: 25);
+        game.WaitForState("SnoringSheepThing", "Lies", seconds: 10);
+        Assert.InRange(game.PlaceOf("SnoringSheepThing").X, 11, 13);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_mushroom_throws_a_pup_higher_each_time_and_brings_it_back_with_a_guest()
+    {
+        using var game = Player.StartAt("SpringShroom");
+        game.Tap("SpringShroom");
+        game.WaitForState("SpringShroom", "Rides", seconds: 12);
+        game.Run(4.1f);
+        Assert.True(game.PlaceOf("SpringShroom/Rider").Y > 7);
+        game.Run(2);
+        Assert.True(game.Sees("SpringShroom/Rider/Chute/Guest"));
+        game.WaitForState("SpringShroom", "Rests", seconds: 15);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    /// <summary>They stand before the game that they belong to.</summary>
+    [Fact]
+    public void A_finger_on_a_frog_begins_the_game_and_the_next_one_catches_it()
+    {
+        using var game = Player.StartAt("HatFrogs");
+        game.Tap("HatFrogs/PirateHat");
+        game.WaitForState("HatFrogs", "IsPlayed", seconds: 12);
+        foreach (var hat in new[] { "StrawHat", "ChefHat", "PirateHat", "PropellerHat", "TallHat" })
+        {
+            game.Tap($"HatFrogs/{hat}/Looks");
+            game.WaitForState($"HatFrogs/{hat}", "IsAway", seconds: 5);
+        }
+        game.WaitForState("HatFrogs", "Topples", seconds: 8);
+        game.WaitForState("HatFrogs", "Waits", seconds: 8);
+        game.Quit();
+    }
+}
