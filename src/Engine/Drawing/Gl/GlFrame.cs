@@ -7,6 +7,8 @@ namespace Engine.Drawing.Gl;
 internal sealed class GlFrame(GL gl)
 {
     private uint _drawn;
+
+    // The same where there are no soft edges to put together. A copy would wait until all is coloured, and the picture has to be copied while it is being made.
     private uint _finished;
     private uint _color;
     private uint _depth;
@@ -70,6 +72,10 @@ internal sealed class GlFrame(GL gl)
 
     private void Copy(uint from, uint to, int width, int height)
     {
+        if (from == to)
+        {
+            return;
+        }
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
         gl.BlitFramebuffer(0, 0, _width, _height, 0, 0, width, height, ClearBufferMask.ColorBufferBit,
@@ -79,7 +85,7 @@ internal sealed class GlFrame(GL gl)
     private void Make()
     {
         gl.DeleteFramebuffer(_drawn);
-        gl.DeleteFramebuffer(_finished);
+        gl.DeleteFramebuffer(_finished == _drawn ? 0 : _finished);
         gl.DeleteRenderbuffer(_color);
         gl.DeleteRenderbuffer(_depth);
         gl.DeleteRenderbuffer(_picture);
@@ -87,6 +93,11 @@ internal sealed class GlFrame(GL gl)
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, _drawn);
         _color = Attach(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, _samples);
         _depth = Attach(InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment, _samples);
+        if (_samples == 0)
+        {
+            (_finished, _picture) = (_drawn, 0);
+            return;
+        }
         _finished = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, _finished);
         _picture = Attach(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, 0);
