@@ -28,7 +28,10 @@ internal static class LandPlanter
     public const float Patch = 15;
 
     // How far their surfaces may be off from further and further away, in metres.
-    private static readonly float[] s_errors = [0.005f, 0.01f, 0.02f, 0.035f, 0.06f];
+    private static readonly float[] s_errors = [0.005f, 0.01f, 0.014f, 0.02f, 0.035f, 0.06f];
+
+    // What sways among hundreds may be off by so many times as much as a thing by itself before somebody sees it.
+    private const float Tolerance = 2.5f;
 
     /// <summary>Those that are objects of their own.</summary>
     public static LandTree[] FindTrees(Landscape land)
@@ -78,7 +81,7 @@ internal static class LandPlanter
     private static LandPatch[] JoinAll(Landscape land, LandSpot[][] found)
     {
         var small = land.Plants.Zip(found).SelectMany(static kind => kind.Second.Select(spot => (Plants: kind.First, Spot: spot))).ToArray();
-        var thinned = small.Select(static plant => plant.Plants.Mesh!).Distinct().ToDictionary(static mesh => mesh, MeshThinner.Thin);
+        var thinned = small.Select(static plant => plant.Plants.Mesh!).Distinct().ToDictionary(static mesh => mesh, static mesh => MeshThinner.Thin(mesh));
         var patches = small.GroupBy(static plant => (plant.Plants.Material!.InstanceId, (int)MathF.Floor(plant.Spot.Position.X / Patch), (int)MathF.Floor(plant.Spot.Position.Z / Patch)))
             .Select(static patch => patch.ToArray()).ToArray();
         var joined = new LandPatch[patches.Length];
@@ -124,6 +127,6 @@ internal static class LandPlanter
                 first += plants[i].Plants.Mesh!.Vertices.Length;
             }
         }
-        return new ThinnedMesh([corners], error);
+        return new ThinnedMesh([corners], error / Tolerance);
     }
 }
