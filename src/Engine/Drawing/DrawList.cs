@@ -13,6 +13,7 @@ internal struct DrawItem
 
     /// <summary>0 for all of its triangles, or a coarser level of the mesh.</summary>
     public int Detail;
+    public int OutlineDetail;
     public int Queue;
     public int Group;
 
@@ -90,7 +91,8 @@ internal sealed class DrawList
             Material = material,
             Part = part,
             // Those with a level between the finest and the coarsest are exchanged as a whole.
-            Detail = isStill && renderer.Details is not { Levels.Count: > 2 } ? mesh.Detail.Choose(bounds, _isForShadows) : 0,
+            Detail = !isStill ? 0 : _isForShadows ? mesh.Detail.ChooseForShadow(bounds) : renderer.Details is not { Levels.Count: > 2 } ? mesh.Detail.Choose(bounds) : 0,
+            OutlineDetail = isStill && !_isForShadows && renderer.HasOutline ? mesh.Detail.ChooseForOutline(bounds) : 0,
             Queue = material.RenderQueue,
             // A number that nothing else in this list has.
             Group = _isForShadows && material.Shader is { ThrowsWholeShadow: true } && renderer.IsSolid(material) ? WholeShadow : renderer.StandsAlone(material) ? -Count : material.Group,

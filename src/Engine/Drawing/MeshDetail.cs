@@ -13,73 +13,107 @@ internal sealed class MeshDetail(Mesh mesh)
     // In pixels. For what has only been seen larger than this nobody needs them yet.
     private const float LargestThinned = 300;
 
-    // By how many pixels a surface may be off, and a shadow, whose own dots are larger.
+    // By how many pixels a surface may be off, a line around it, and a shadow, whose own dots are larger.
     private const float Tolerance = 0.4f;
+    private const float OutlineTolerance = 1;
     private const float ShadowTolerance = 1.5f;
+
+    // And by how many metres a shadow may be off wherever it is: about one of its dots.
+    private const float LeastShadowTolerance = 0.03f;
 
     private static readonly object s_lock = new();
 
     // One after the other: what is played meanwhile needs the processor more.
     private static Task s_work = Task.CompletedTask;
 
-    private Task<ThinnedMesh[]>? _making;
-    private int _madeFor = -1;
+    private readonly Series _levels = new(mesh, isShape: false);
+    private readonly Series _shapes = new(mesh, isShape: true);
 
     /// <summary>From fine to coarse; none while they are made.</summary>
-    public ThinnedMesh[] Levels { get; private set; } = [];
+    public ThinnedMesh[] Levels => _levels.All;
+
+    /// <summary>The same for shadows and outlines, which need no more than its shape.</summary>
+    public ThinnedMesh[] Shapes => _shapes.All;
+
+    // Of something flat one sees nothing but its edge, which a thinner one would lose first.
+    private bool IsFlat => mesh.Bounds.Size is var whole && MathF.Min(whole.X, MathF.Min(whole.Y, whole.Z)) <= 0;
 
     /// <summary>For whoever knows better how it is thinned. After the mesh was made.</summary>
-    public void Set(ThinnedMesh[] levels) => (_madeFor, Levels) = (mesh.BuildVersion, levels);
+    public void Set(ThinnedMesh[] levels) => _levels.Set(levels);
 
     /// <summary>0 for the mesh as it is, or the number of a coarser level.</summary>
     /// <param name="bounds">The box around it where it stands.</param>
-    public int Choose(in Bounds bounds, bool isForShadow)
+    public int Choose(in Bounds bounds)
     {
-        // Of something flat one sees nothing but its edge, which a thinner one would lose first.
-        if (mesh.Bounds.Size is var whole && MathF.Min(whole.X, MathF.Min(whole.Y, whole.Z)) <= 0)
-        {
-            return 0;
-        }
         var size = bounds.Size.Length * Picture.SharpnessAt(bounds);
-        if ((size > LargestThinned && _madeFor != mesh.BuildVersion) || !IsMade())
-        {
-            return 0;
-        }
-        // How many pixels a metre of the mesh is long.
-        var sharpness = size / mesh.Bounds.Size.Length;
-        var level = Levels.Length;
-        var tolerance = (isForShadow ? ShadowTolerance : Tolerance) / LodGroup.Bias;
-        while (level > 0 && Levels[level - 1].Error * sharpness > tolerance)
-        {
-            level--;
-        }
-        return level;
+        return IsFlat || (size > LargestThinned && !_levels.IsBegun) ? 0 : _levels.Choose(size, Tolerance / LodGroup.Bias);
     }
 
-    public int[] GetTriangles(int level, int part) => level == 0 ? mesh.Triangles[part] : Levels[level - 1].Triangles[part];
+    /// <summary>0 for the mesh as it is, or the number of a coarser shape, below 0.</summary>
+    public int ChooseForOutline(in Bounds bounds) => IsFlat ? 0 : -_shapes.Choose(bounds.Size.Length * Picture.SharpnessAt(bounds), OutlineTolerance);
 
-    private bool IsMade()
+    /// <inheritdoc cref="ChooseForOutline"/>
+    public int ChooseForShadow(in Bounds bounds)
     {
-        if (_madeFor != mesh.BuildVersion)
+        var sharpness = Picture.SharpnessAt(bounds);
+        return IsFlat ? 0 : -_shapes.Choose(bounds.Size.Length * sharpness, MathF.Max(ShadowTolerance / LodGroup.Bias, LeastShadowTolerance * sharpness));
+    }
+
+    public int[] GetTriangles(int level, int part)
+        => level == 0 ? mesh.Triangles[part] : level > 0 ? Levels[level - 1].Triangles[part] : Shapes[-level - 1].Triangles[part];
+
+    private sealed class Series(Mesh mesh, bool isShape)
+    {
+        private Task<ThinnedMesh[]>? _making;
+        private int _madeFor = -1;
+
+        public ThinnedMesh[] All { get; private set; } = [];
+
+        public bool IsBegun => _madeFor == mesh.BuildVersion;
+
+        public void Set(ThinnedMesh[] levels) => (_madeFor, All) = (mesh.BuildVersion, levels);
+
+        /// <param name="size">Of the mesh in the picture, in pixels.</param>
+        /// <param name="tolerance">In pixels.</param>
+        public int Choose(float size, float tolerance)
         {
-            (_madeFor, Levels) = (mesh.BuildVersion, []);
-            if (Assets.Loading.IsExact)
+            if (!IsMade())
             {
-                (_making, Levels) = (null, MeshThinner.Thin(mesh));
-                return true;
+                return 0;
             }
-            lock (s_lock)
+            // How many pixels a metre of the mesh is long.
+            var sharpness = size / mesh.Bounds.Size.Length;
+            var level = All.Length;
+            while (level > 0 && All[level - 1].Error * sharpness > tolerance)
             {
-                var making = s_work.ContinueWith(_ => MeshThinner.Thin(mesh), TaskScheduler.Default);
-                (_making, s_work) = (making, making);
+                level--;
             }
+            return level;
         }
-        if (_making is { IsCompleted: true })
+
+        private bool IsMade()
         {
-            // One that can't be thinned stays as it is.
-            Levels = _making.IsCompletedSuccessfully ? _making.Result : [];
-            _making = null;
+            if (!IsBegun)
+            {
+                (_madeFor, All) = (mesh.BuildVersion, []);
+                if (Assets.Loading.IsExact)
+                {
+                    (_making, All) = (null, MeshThinner.Thin(mesh, isShape));
+                    return true;
+                }
+                lock (s_lock)
+                {
+                    var making = s_work.ContinueWith(_ => MeshThinner.Thin(mesh, isShape), TaskScheduler.Default);
+                    (_making, s_work) = (making, making);
+                }
+            }
+            if (_making is { IsCompleted: true })
+            {
+                // One that can't be thinned stays as it is.
+                All = _making.IsCompletedSuccessfully ? _making.Result : [];
+                _making = null;
+            }
+            return _making is null;
         }
-        return _making is null;
     }
 }

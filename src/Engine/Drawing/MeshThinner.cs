@@ -21,6 +21,7 @@ internal sealed class MeshThinner
     private const float BoneShare = 0.03f;
 
     private readonly Mesh _mesh;
+    private readonly bool _isShape;
     private readonly float _size;
     private readonly int[] _partOf;
 
@@ -41,9 +42,9 @@ internal sealed class MeshThinner
     private int _count;
     private float _cost;
 
-    private MeshThinner(Mesh mesh)
+    private MeshThinner(Mesh mesh, bool isShape)
     {
-        _mesh = mesh;
+        (_mesh, _isShape) = (mesh, isShape);
         _size = mesh.Bounds.Size.Length;
         _count = CountTriangles(mesh);
         (_corners, _next, _partOf) = (new int[_count * 3], new int[_count * 3], new int[_count]);
@@ -79,13 +80,14 @@ internal sealed class MeshThinner
     }
 
     /// <summary>From fine to coarse; none when it can't become much simpler. Works on any thread.</summary>
-    public static ThinnedMesh[] Thin(Mesh mesh)
+    /// <param name="isShape">Only its shape counts and not what it looks like, as in a shadow. That leaves far fewer.</param>
+    public static ThinnedMesh[] Thin(Mesh mesh, bool isShape = false)
     {
         if (CountTriangles(mesh) <= FewestTriangles)
         {
             return [];
         }
-        var thinner = new MeshThinner(mesh);
+        var thinner = new MeshThinner(mesh, isShape);
         var levels = new List<ThinnedMesh>();
         for (var count = thinner._count * 2 / 3; count >= FewestTriangles && thinner.Reduce(count); count = thinner._count * 2 / 3)
         {
@@ -155,7 +157,7 @@ internal sealed class MeshThinner
         {
             var way = _mesh.Normals.Length > 0 ? _mesh.Normals[i] * 50 : Vector3.Zero;
             var at = coordinates.Length > 0 ? coordinates[i] : default;
-            var key = (_pointOf[i], (int)MathF.Round(way.X) | (int)MathF.Round(way.Y) << 8 | (int)MathF.Round(way.Z) << 16, _mesh.Colors.Length > 0 ? _mesh.Colors[i] : default, at.X, at.Y);
+            var key = _isShape ? (_pointOf[i], 0, default, 0, 0) : (_pointOf[i], (int)MathF.Round(way.X) | (int)MathF.Round(way.Y) << 8 | (int)MathF.Round(way.Z) << 16, _mesh.Colors.Length > 0 ? _mesh.Colors[i] : default, at.X, at.Y);
             if (!first.TryGetValue(key, out twins[i]))
             {
                 first[key] = twins[i] = i;
@@ -233,8 +235,8 @@ internal sealed class MeshThinner
         var both = _quadrics[from];
         both.Add(_quadrics[to]);
         int a = _corners[_first[from]], b = _corners[_first[to]];
-        var off = (_mesh.Normals.Length > 0 ? (_mesh.Normals[a] - _mesh.Normals[b]).LengthSquared * NormalShare * NormalShare : 0)
-            + (_mesh.Colors.Length > 0 ? Square(_mesh.Colors[a].DifferenceTo(_mesh.Colors[b]) * ColorShare) : 0)
+        var off = (_mesh.Normals.Length > 0 && !_isShape ? (_mesh.Normals[a] - _mesh.Normals[b]).LengthSquared * NormalShare * NormalShare : 0)
+            + (_mesh.Colors.Length > 0 && !_isShape ? Square(_mesh.Colors[a].DifferenceTo(_mesh.Colors[b]) * ColorShare) : 0)
             + (_mesh.Weights.Length > 0 ? Square(_mesh.Weights[a].DifferenceTo(_mesh.Weights[b]) * BoneShare) : 0);
         return both.At(_places[to]) / MathF.Max(both.Area, 1e-12f) + off * _size * _size;
 
@@ -287,7 +289,7 @@ internal sealed class MeshThinner
     private bool Suits(int from, int to)
     {
         var coordinates = _mesh.GetTexCoords(0);
-        return coordinates.Length == 0 || (coordinates[from].X == coordinates[to].X && coordinates[from].Y == coordinates[to].Y);
+        return _isShape || coordinates.Length == 0 || (coordinates[from].X == coordinates[to].X && coordinates[from].Y == coordinates[to].Y);
     }
 
     private int FindMove(int from)

@@ -41,8 +41,10 @@ public sealed class DrawingTests : EngineTest
         Assert.InRange(Material.GroupCount, 2, 1000);
     }
 
-    [Fact]
-    public void AThinnedMeshKeepsItsShapeItsColoursAndNoHoles()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AThinnedMeshKeepsItsShapeItsColoursAndNoHoles(bool isShape)
     {
         // A ball of two colours, whose rings begin and end at the same places.
         const int rings = 16, around = 24;
@@ -67,7 +69,9 @@ public sealed class DrawingTests : EngineTest
         }
         (mesh.Vertices, mesh.Normals, mesh.Colors, mesh.Triangles) = ([.. places], [.. places], [.. colors], [[.. corners]]);
 
-        var levels = MeshThinner.Thin(mesh);
+        var levels = MeshThinner.Thin(mesh, isShape);
+        // In a shadow nobody sees colours.
+        Assert.Equal(isShape, levels[^1].Triangles[0].Chunk(3).Any(triangle => triangle.Select(corner => colors[corner]).Distinct().Count() > 1));
         Assert.InRange(levels[^1].Triangles[0].Length / 3, 20, 50);
         var error = 0f;
         foreach (var level in levels)
@@ -77,7 +81,6 @@ public sealed class DrawingTests : EngineTest
             var edges = new HashSet<(Vector3, Vector3)>();
             foreach (var triangle in level.Triangles[0].Chunk(3))
             {
-                Assert.Single(triangle.Select(corner => colors[corner]).Distinct());
                 var middle = triangle.Aggregate(Vector3.Zero, (sum, corner) => sum + places[corner]) / 3;
                 Assert.InRange(1 - middle.Length, -0.001f, MathF.Max(4 * error, 0.03f));
                 for (var i = 0; i < 3; i++)

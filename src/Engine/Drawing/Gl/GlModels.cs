@@ -43,9 +43,10 @@ internal sealed unsafe class GlModels
         internal int Corner;
         internal int CornerCount;
 
-        // Of each part, and then of each part of each coarser level.
+        // Of each part, and then of each part of each coarser level and of each coarser shape.
         internal int[] PartStarts = [];
         internal ThinnedMesh[] Levels = [];
+        internal ThinnedMesh[] Shapes = [];
 
         ~Model() => owner._left.Enqueue(this);
 
@@ -53,7 +54,8 @@ internal sealed unsafe class GlModels
         public int FirstVertex => Row * RowLength;
 
         /// <summary>In bytes.</summary>
-        public nint CornersOf(int part, int level) => (Corner + PartStarts[level * (PartStarts.Length / (Levels.Length + 1)) + part]) * (nint)sizeof(ushort);
+        public nint CornersOf(int part, int level)
+            => (Corner + PartStarts[(level < 0 ? Levels.Length - level : level) * (PartStarts.Length / (Levels.Length + Shapes.Length + 1)) + part]) * (nint)sizeof(ushort);
     }
 
     public GlModels(GL gl)
@@ -104,7 +106,7 @@ internal sealed unsafe class GlModels
                 mesh.Restlessness = int.MaxValue;
             }
         }
-        else if (model.Levels != mesh.Detail.Levels && model.RowCount > 0)
+        else if ((model.Levels != mesh.Detail.Levels || model.Shapes != mesh.Detail.Shapes) && model.RowCount > 0)
         {
             StoreCorners(model, mesh);
         }
@@ -136,12 +138,13 @@ internal sealed unsafe class GlModels
     private void StoreCorners(Model model, Mesh mesh)
     {
         var (detail, parts, count) = (mesh.Detail, mesh.Triangles.Length, 0);
-        model.Levels = detail.Levels;
-        model.PartStarts = new int[(model.Levels.Length + 1) * parts];
+        (model.Levels, model.Shapes) = (detail.Levels, detail.Shapes);
+        model.PartStarts = new int[(model.Levels.Length + model.Shapes.Length + 1) * parts];
         for (var i = 0; i < model.PartStarts.Length; i++)
         {
             model.PartStarts[i] = count;
-            var corners = detail.GetTriangles(i / parts, i % parts);
+            var level = i / parts;
+            var corners = detail.GetTriangles(level > model.Levels.Length ? model.Levels.Length - level : level, i % parts);
             if (_small.Length < count + corners.Length)
             {
                 System.Array.Resize(ref _small, (count + corners.Length) * 2);

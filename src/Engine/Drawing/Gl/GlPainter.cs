@@ -389,12 +389,12 @@ internal sealed unsafe class GlPainter : IPainter
             var (end, count) = (i + 1, 0);
             if (first.IsStill)
             {
-                AddCorners(first, 0, ref count);
+                AddCorners(first, use, 0, ref count);
                 for (; end < items.Length && DrawList.IsDrawnWith(first, items[end]) && items[end].Copy - first.Copy < MostCopies; end++)
                 {
                     if (items[end].Copy >= 0 && counts(items[end]))
                     {
-                        AddCorners(items[end], items[end].Copy - first.Copy, ref count);
+                        AddCorners(items[end], use, items[end].Copy - first.Copy, ref count);
                     }
                 }
             }
@@ -416,7 +416,7 @@ internal sealed unsafe class GlPainter : IPainter
         }
     }
 
-    private void AddCorners(in DrawItem item, int copy, ref int count)
+    private void AddCorners(in DrawItem item, DrawFor use, int copy, ref int count)
     {
         if (count == _cornerCounts.Length)
         {
@@ -424,7 +424,8 @@ internal sealed unsafe class GlPainter : IPainter
             Array.Resize(ref _cornerPlaces, count * 2);
             Array.Resize(ref _cornerBases, count * 2);
         }
-        (_cornerCounts[count], _cornerPlaces[count], _cornerBases[count]) = ((uint)item.Mesh.Detail.GetTriangles(item.Detail, item.Part).Length, item.Model!.CornersOf(item.Part, item.Detail), copy << 16);
+        var detail = use == DrawFor.Outline ? item.OutlineDetail : item.Detail;
+        (_cornerCounts[count], _cornerPlaces[count], _cornerBases[count]) = ((uint)item.Mesh.Detail.GetTriangles(detail, item.Part).Length, item.Model!.CornersOf(item.Part, detail), copy << 16);
         count++;
     }
 
