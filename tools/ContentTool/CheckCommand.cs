@@ -26,7 +26,7 @@ internal sealed partial class CheckCommand : Command
 
     public override string Name => "check";
 
-    public override string Summary => "reads all content and reports mistakes, or with NAME that thing's alone, at once; --unused lists the files that nobody names, --models the triangles of each model from near to far";
+    public override string Summary => "reads all content and reports mistakes, or with NAME that thing's alone, at once; --unused lists the files that nobody names and the classes that nobody makes, --models the triangles of each model from near to far";
 
     public override int Run(string content, string[] words, TextWriter output)
     {
@@ -363,6 +363,15 @@ internal sealed partial class CheckCommand : Command
             {
                 output.WriteLine($"nobody names {path}");
             }
+        }
+        var (classes, outdated) = NeverMade.Find(content);
+        foreach (var name in classes)
+        {
+            output.WriteLine($"nobody makes {name}");
+        }
+        foreach (var name in outdated)
+        {
+            output.WriteLine($"Unmet.txt excuses {name}, which is made by now or gone");
         }
     }
 

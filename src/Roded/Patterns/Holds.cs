@@ -64,6 +64,16 @@ public class Holds<T>(Action changed = null) : IHolds
         }
     }
 
+    /// <summary>Takes it from everybody.</summary>
+    public void TakeBack()
+    {
+        if (_owners.Count > 0)
+        {
+            _owners.Clear();
+            TellChange();
+        }
+    }
+
     /// <summary>Takes it from those that were destroyed meanwhile, or whose time is over. Every question does that, too.</summary>
     public void ForgetMissing()
     {

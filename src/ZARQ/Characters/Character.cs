@@ -4,6 +4,7 @@ using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Patterns;
 using Roded.Touches;
 using ZARQ.Assets;
 using ZARQ.Audio;
@@ -118,7 +119,25 @@ public class Character : SceneComponent, IDisposable
     /// <summary>It does more than stand or go somewhere.</summary>
     public bool IsCharacterBusy => ForceCharacterIsBusy || eCharacterStateID.IsBusy(CurrentStateID);
 
-    public bool ForceCharacterIsBusy { get; set; }
+    /// <summary>Held by what it is on its way to, or works for: it has no time for anything else.</summary>
+    public Holds Busy { get; } = new();
+
+    /// <summary>Switched on it is one hold more. Switched off nobody holds it any longer: the player has other plans.</summary>
+    public bool ForceCharacterIsBusy
+    {
+        get => Busy.IsHeld;
+        set
+        {
+            if (value)
+            {
+                Busy.Take(this);
+            }
+            else
+            {
+                Busy.TakeBack();
+            }
+        }
+    }
 
     /// <summary>Something plays in which it has no part: nobody sees or touches it meanwhile.</summary>
     public bool IsOffStage

@@ -5,6 +5,9 @@ namespace ZARQ.Services;
 /// <summary>The services of the town.</summary>
 public class SandboxServicesHandler : ServicesHandler
 {
+    // A scene to try something in names the few that it needs.
+    protected override bool BringsAll => m_SerializedServices.Count == 0;
+
     protected override void SetupServices()
     {
         base.SetupServices();

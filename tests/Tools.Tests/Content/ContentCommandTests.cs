@@ -156,7 +156,18 @@ public sealed class ContentCommandTests : IDisposable
         Write("Things/Left.template.json", "{}");
         var (code, lines) = Run(new CheckCommand(), "--unused");
         Assert.Equal(0, code);
-        Assert.Equal(["nobody names Start", "nobody names Things/Left"], lines[..^1]);
+        Assert.Equal(["nobody names Start", "nobody names Things/Left"], lines.Where(static line => line.StartsWith("nobody names ", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void Check_names_the_classes_that_neither_content_nor_code_makes()
+    {
+        Write("Ball.template.json", """{ "components": ["HoverBehaviour"] }""");
+        var lines = Run(new CheckCommand(), "--unused").Lines;
+        Assert.Contains("nobody makes ZARQ.WorldObjects.BounceScaleBehaviour", lines);
+        // Made here, by itself for whoever asks, and by code.
+        Assert.DoesNotContain(lines, static line => line.EndsWith(".HoverBehaviour", StringComparison.Ordinal) || line.EndsWith(".CameraManager", StringComparison.Ordinal)
+            || line.EndsWith(".ContentReleaseViewComponent", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -103,6 +103,20 @@ public sealed class RideBoardingTests : MeadowTest
     }
 
     [Fact]
+    public void Who_lets_go_of_a_pup_takes_it_from_nobody_else()
+    {
+        var (animal, boards) = PlaceAnimal();
+        boards.OnTouchTapped();
+        Live(10);
+        Current.Busy.Take(animal);
+        Current.TryManualMoveTo(new Vector3(1, 0, -20), isNewTouch: true, isTap: true);
+        Assert.False(boards.IsNavigating);
+        Assert.True(Current.IsCharacterBusy);
+        Current.Busy.GiveBack(animal);
+        Assert.False(Current.IsCharacterBusy);
+    }
+
+    [Fact]
     public void Who_has_to_come_on_foot_does_not_get_on_with_its_vehicle_before_the_zone_has_noticed()
     {
         var (animal, boards) = PlaceAnimal("\"type\": \"AmbuloZoneState\",", isForVehicles: "false");

@@ -1,23 +1,43 @@
 using System;
+using System.Collections.Generic;
+using Engine;
+using Engine.Frame;
 using Engine.Objects;
+using Roded.Debugging;
 using Roded.Services;
 
 namespace ZARQ.Services;
 
 /// <summary>
 /// The game's services by their own class: characters, places, missions. A scene brings its services and takes them
-/// with it, so null is an answer to expect.
+/// with it, so null is an answer to expect. Only in the town, which has them all, somebody has forgotten one that is missing.
 /// </summary>
 public static class Locator
 {
     private static readonly ServiceLocator m_Services = new();
+    private static readonly HashSet<Type> s_missing = [];
+
+    /// <summary>Whoever is asked for now and isn't there is named in the log, once.</summary>
+    internal static bool HasAll { get; set; }
 
     public static void Set(Type type, object service) => m_Services.Set(type, service);
 
     public static void Set<T>(T service) where T : class => m_Services.Set(service);
 
     [AliveOrNull]
-    public static T Get<T>() where T : class => m_Services.Get<T>();
+    public static T Get<T>() where T : class
+    {
+        var service = m_Services.Get<T>();
+        if (HasAll && !App.IsQuitting && !Alive(service) && s_missing.Add(typeof(T)))
+        {
+            Devorni.LogError($"[Locator] The town has no {typeof(T).Name}, so whatever needs it does nothing.");
+        }
+        return service;
+    }
+
+    /// <summary>For those that needn't be there, even in the town.</summary>
+    [AliveOrNull]
+    public static T Find<T>() where T : class => m_Services.Get<T>();
 
     public static void Remove(Type type) => m_Services.Set(type, null);
 
@@ -25,4 +45,11 @@ public static class Locator
     internal static void Remove(Type type, object service) => m_Services.Remove(type, service);
 
     public static void Remove<T>() => Remove(typeof(T));
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Reset()
+    {
+        HasAll = false;
+        s_missing.Clear();
+    }
 }

@@ -60,11 +60,13 @@ public class ServicesHandler : SceneComponent
         }
         m_Services = [.. m_Services.OrderBy(static service => service.UpdatePriority)];
         (_due, m_IsInitialized) = (null, true);
+        Locator.HasAll |= BringsAll;
         return true;
     }
 
     public virtual void CleanUpServices()
     {
+        Locator.HasAll &= !BringsAll;
         m_IsInitialized = false;
         m_Services = [.. m_Services.OrderBy(static service => service.CleanUpPriority)];
         // Whoever goes before all are there has nothing of the others to clean up.
@@ -98,6 +100,9 @@ public class ServicesHandler : SceneComponent
 
     /// <summary>Those that are also something else.</summary>
     public IEnumerable<T> Find<T>() where T : class => m_Services.OfType<T>();
+
+    /// <summary>With it the game has every service there is.</summary>
+    protected virtual bool BringsAll => false;
 
     protected virtual void SetupServices()
     {

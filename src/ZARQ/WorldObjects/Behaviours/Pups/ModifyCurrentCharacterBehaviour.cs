@@ -199,7 +199,7 @@ public class ModifyCurrentCharacterBehaviour : PassingChangeBehavior
         }
         if (_forceSetIsBusy)
         {
-            pup.ForceCharacterIsBusy = _isBusy;
+            pup.Busy.Set(CurrentWorldObject is { } thing ? thing : this, _isBusy);
         }
         if (_changeNavigationEnabled)
         {

@@ -221,14 +221,14 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
         }
         if (m_ForceCharacterIsBusyDuringMovement)
         {
-            character.ForceCharacterIsBusy = true;
+            character.Busy.Take(this);
         }
         TryDropItem();
         character.TryManualMoveTo(NavigateToPosition, isNewTouch: true, isTap: true);
         if (character.GetCharacterController<NavigationController>() is not { } navigation || !eCharacterStateID.IsCharacterMoving(character.CurrentStateID))
         {
             // It doesn't come, and must not stay busy for nothing.
-            character.ForceCharacterIsBusy = false;
+            character.Busy.GiveBack(this);
             if (eCharacterStateID.IsCharacterChangingForm(character.CurrentStateID) && character.GetCharacterController<NavigationController>() is { } boarding)
             {
                 // Or only when it sits in its vehicle.
@@ -284,7 +284,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
         if (CurrentCharacter is { } character && Alive(navigation) && ReferenceEquals(navigation.Character, character)
             && Vector3.Distance(character.ManualMoveDestination, NavigateToPosition) < SamePlace)
         {
-            character.ForceCharacterIsBusy = m_ForceCharacterIsBusyDuringMovement;
+            character.Busy.Set(this, m_ForceCharacterIsBusyDuringMovement);
             Expect(character, navigation);
         }
     }
@@ -317,12 +317,9 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
             navigation.Character.OnAttemptingShoot -= OnCharacterMovingElseWhereOrChanging;
             navigation.Character.OnAttemptingPickUp -= OnCharacterMovingElseWhereOrChanging;
             // It may have changed its form on the way, and is to be free when it changes back.
-            navigation.Character.ForceCharacterIsBusy = false;
+            navigation.Character.Busy.GiveBack(this);
         }
-        if (CurrentCharacter is { } character)
-        {
-            character.ForceCharacterIsBusy = false;
-        }
+        CurrentCharacter?.Busy.GiveBack(this);
     }
 
     private void OnDestinationReached()

@@ -1,0 +1,139 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Reflection;
+using System.Reflection.Emit;
+using System.Text.RegularExpressions;
+using Engine.Assets;
+using Engine.Content;
+using Engine.Objects;
+
+namespace ContentTool;
+
+/// <summary>
+/// Finds components and assets that neither content nor code ever makes: they are written, and nobody meets them. Those that
+/// may stay so are listed in Unmet.txt, with the reason.
+/// </summary>
+internal static partial class NeverMade
+{
+    private const string Exceptions = "ContentTool.Unmet.txt";
+
+    private const BindingFlags All = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    private static readonly Dictionary<short, OpCode> s_codes = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
+
+    /// <summary>Their names, and those of exceptions that somebody makes by now.</summary>
+    public static (IReadOnlyList<string> Classes, IReadOnlyList<string> Outdated) Find(string content)
+    {
+        var types = TypeNames.All.Where(static type => !type.Name.Contains('<')).ToArray();
+        var named = FindWords(content);
+        var made = new HashSet<Type>();
+        var due = new Queue<Type>(types.Where(type => !IsAuthored(type) || named(Plain(type.Name)) || type.GetCustomAttribute<ObjectWordAttribute>(inherit: false) is not null).Select(Outermost));
+        while (due.TryDequeue(out var type))
+        {
+            // Whoever is made makes others, and is all that it derives from.
+            if (made.Add(type))
+            {
+                foreach (var other in WithNested(type).SelectMany(FindMade).Append(type.BaseType).OfType<Type>())
+                {
+                    due.Enqueue(Outermost(other.IsGenericType ? other.GetGenericTypeDefinition() : other));
+                }
+            }
+        }
+        var missing = types.Where(type => IsAuthored(type) && !type.IsAbstract && !made.Contains(Outermost(type))).Select(static type => type.FullName!).Order(StringComparer.Ordinal).ToArray();
+        var excused = ReadExceptions();
+        return ([.. missing.Except(excused)], [.. excused.Except(missing)]);
+    }
+
+    private static bool IsAuthored(Type type) => type.IsSubclassOf(typeof(SceneComponent)) || type.IsSubclassOf(typeof(DataAsset));
+
+    private static string Plain(string name) => name.Split('`')[0];
+
+    private static Type Outermost(Type type)
+    {
+        while (type.DeclaringType is { } outer)
+        {
+            type = outer;
+        }
+        return type;
+    }
+
+    private static IEnumerable<Type> WithNested(Type type) => type.GetNestedTypes(All).SelectMany(WithNested).Prepend(type);
+
+    // Templates put some names together: "${kind}Controller".
+    private static Func<string, bool> FindWords(string content)
+    {
+        var (words, endings) = (new HashSet<string>(), new HashSet<string>());
+        foreach (var file in Directory.EnumerateFiles(content, "*.json", SearchOption.AllDirectories).Concat(Directory.EnumerateFiles(content, "*.xml", SearchOption.AllDirectories)))
+        {
+            var text = Comment().Replace(File.ReadAllText(file), "");
+            words.UnionWith(Word().Matches(text).Select(static match => match.Value));
+            endings.UnionWith(Ending().Matches(text).Select(static match => match.Groups[1].Value));
+        }
+        return name => words.Contains(name) || endings.Any(ending => name.EndsWith(ending, StringComparison.Ordinal));
+    }
+
+    private static IEnumerable<Type> FindMade(Type type)
+        => type.GetMethods(All).Cast<MethodBase>().Concat(type.GetConstructors(All)).SelectMany(FindMade);
+
+    private static IEnumerable<Type> FindMade(MethodBase method)
+    {
+        var code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
+        var ofType = method.DeclaringType is { IsGenericType: true } type ? type.GetGenericArguments() : null;
+        var ofMethod = method.IsGenericMethod ? method.GetGenericArguments() : null;
+        for (var at = 0; at < code.Length;)
+        {
+            var operation = s_codes[code[at] == 0xFE ? unchecked((short)(0xFE00 | code[at + 1])) : code[at]];
+            at += operation.Size;
+            switch (operation.OperandType)
+            {
+                case OperandType.InlineMethod when method.Module.ResolveMethod(BitConverter.ToInt32(code, at), ofType, ofMethod) is { } called:
+                    // Some make themselves for whoever asks for them.
+                    if (operation == OpCodes.Newobj || (called.IsStatic && called.DeclaringType is { } asked && IsAuthored(asked) && asked != Outermost(method.DeclaringType!)))
+                    {
+                        yield return called.DeclaringType!;
+                    }
+                    // AddComponent<T> makes one, GetComponent<T> only looks for it.
+                    foreach (var given in called.IsGenericMethod && !Looks().IsMatch(called.Name) ? called.GetGenericArguments() : called.DeclaringType is { IsGenericType: true } owner ? owner.GetGenericArguments() : [])
+                    {
+                        if (!given.IsGenericParameter)
+                        {
+                            yield return given;
+                        }
+                    }
+                    break;
+                case OperandType.InlineTok or OperandType.InlineType when operation == OpCodes.Ldtoken && method.Module.ResolveMember(BitConverter.ToInt32(code, at), ofType, ofMethod) is Type named:
+                    yield return named;
+                    break;
+            }
+            at += operation.OperandType switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
+                _ => 4,
+            };
+        }
+    }
+
+    private static string[] ReadExceptions()
+    {
+        using var reader = new StreamReader(typeof(NeverMade).Assembly.GetManifestResourceStream(Exceptions)!);
+        return [.. reader.ReadToEnd().Split('\n').Select(static line => line.Split('#')[0].Trim()).Where(static line => line.Length > 0)];
+    }
+
+    [GeneratedRegex(@"(?m)^\s*//.*$")]
+    private static partial Regex Comment();
+
+    [GeneratedRegex("[A-Za-z_][A-Za-z0-9_]*")]
+    private static partial Regex Word();
+
+    [GeneratedRegex(@"\$\{\w+\}([A-Z]\w{6,})")]
+    private static partial Regex Ending();
+
+    [GeneratedRegex("^(Get|Find|TryGet|OfType|Is|Has|Any|First|Contains|Exists|Remove|(Add|Remove)EventHandler|Alive|IfAlive|Cast|Select|Where|To[AL])")]
+    private static partial Regex Looks();
+}
