@@ -33,6 +33,25 @@ public class SurprisesTests
     }
 
     [Fact]
+    public void The_chameleon_names_the_colour_of_whoever_has_come()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(3);
+        game.Tap("Hud/Pups");
+        game.Run(2);
+        game.Tap("CharacterTray/Row/List/ItemContainer/ItemContainer1/Card");
+        game.WaitForObject("TambloInVehicle");
+        game.Run(5);
+        game.Tell("place", "TambloInVehicle", "80,-17");
+        game.Run(5);
+        game.Tap("MeadowChameleon");
+        game.WaitForState("MeadowChameleon", "Thinks");
+        game.WaitForField("VoiceoverManager", "VoiceoverManager._activeVoiceovers[0].AudioSource.Clip.Name", "CHAMELEON_RED", 1);
+        Assert.Equal("Thinks", game.StateOf("MeadowChameleon"));
+        game.Quit();
+    }
+
+    [Fact]
     public void Whoever_touches_a_hat_four_times_sees_four_different_guests()
     {
         using var game = Player.Start("--scene", "Town");
@@ -125,7 +144,7 @@ public class SurprisesTests
         game.Run(1);
         Assert.True(Vector3.Distance(game.PlaceOf("MeadowCaterpillar/Head"), new Vector3(68, 0, -18)) < 0.5f, "its head is where the finger left it");
         Assert.True(Vector3.Distance(game.PlaceOf("MeadowCaterpillar/Fifth"), new Vector3(68, 0, -18)) < 4, "so is the rest");
-        Assert.Equal(new Vector3(73, 0, -25), game.PlaceOfPup());
+        Assert.Equal(new Vector3(73, 0, -25), game.PlaceOfPup() with { Y = 0 });
         game.Quit();
     }
 

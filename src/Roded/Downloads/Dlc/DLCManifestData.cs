@@ -62,7 +62,12 @@ public sealed class DLCManifestData
     /// <summary>A pack goes with its last content.</summary>
     public void RemoveContent(string pack, string content)
     {
-        if (DLCPacks.TryGetValue(pack, out var contents) && contents.Remove(content) && contents.Count == 0)
+        if (!DLCPacks.TryGetValue(pack, out var contents) || !contents.Remove(content))
+        {
+            return;
+        }
+        DebugLogger.Log($"DLCManifestData: Removing content {content} from DLC pack {pack}");
+        if (contents.Count == 0)
         {
             RemovePack(pack);
         }
@@ -73,6 +78,7 @@ public sealed class DLCManifestData
     {
         if (GetContentData(pack, content) is { } data)
         {
+            DebugLogger.Log($"DLCManifestData: Removing bundle {bundle} from content {content} from DLC pack {pack}");
             data.RemoveBundle(bundle);
             if (data.Bundles.Count == 0)
             {

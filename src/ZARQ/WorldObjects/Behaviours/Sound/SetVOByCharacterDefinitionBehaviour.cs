@@ -1,0 +1,44 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using Engine.Objects;
+using ZARQ.EditorTools;
+using ZARQ.Services;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lets somebody say another line for each colour that pups have.</summary>
+public sealed class SetVOByCharacterDefinitionBehaviour : SelfTriggeringBehavior, ISpeaker
+{
+    /// <summary>Who says it.</summary>
+    [Authored, Needed]
+    private ZonePlayVOBehavior _voBehaviorToSet;
+
+    /// <summary>For other colours nothing is said.</summary>
+    [Authored]
+    private List<VFXColorToVO> _colorToVOList = [];
+
+    [Authored]
+    private bool _triggerOnActivate;
+
+    protected override bool TriggersOnActivate => _triggerOnActivate;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        var colour = Pup?.CharacterDefinition?.TreatVFXColorTrigger;
+        _voBehaviorToSet.VoiceOverToPlay = _colorToVOList.Find(line => line.FXColor == colour).VOToPlay ?? eVoiceOverData.NONE;
+    }
+
+    public List<VOData> GetVODataList() => PrefabVOData.ListOf([.. _colorToVOList.Select(static line => line.VOToPlay)]);
+
+    [Serializable]
+    public struct VFXColorToVO
+    {
+        /// <summary>As the pup's definition calls it.</summary>
+        public string FXColor;
+
+        /// <summary>The key of the line.</summary>
+        public string VOToPlay;
+    }
+}
