@@ -21,6 +21,8 @@ public class SandCastleTests
         game.WaitForObject("SockHat/Looks");
         game.WaitForState("CastleSite", "IsWhole", seconds: 15);
         game.WaitWithout("SockHat/Looks");
+        // A treat that never reached the meter would keep the player waiting for a gift.
+        Assert.Equal(0, game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay"));
         Assert.True(game.Sees("Washing/Sock10"));
         game.Quit();
 

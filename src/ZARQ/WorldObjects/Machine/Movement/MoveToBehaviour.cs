@@ -153,11 +153,17 @@ public class MoveToBehaviour : SelfTriggeringBehavior, ISerializable
     /// <summary>Whoever makes the object may say where it goes.</summary>
     public virtual void Deserialize(Hashtable data)
     {
+        m_MovePath.Duration = data.GetValue(MOVE_TO_DURATION, m_MovePath.Duration);
         if (data[MOVE_TO_POSITION_KEY] is Vector3 position)
         {
+            var isWaiting = m_MoveToPosition is null && TriggersOnActivate && IsOnSameState;
             m_MoveToPosition = position;
+            if (isWaiting)
+            {
+                // The same data has begun its state a moment ago, when it had nowhere to go yet.
+                TriggerBehavior();
+            }
         }
-        m_MovePath.Duration = data.GetValue(MOVE_TO_DURATION, m_MovePath.Duration);
     }
 
     private void TakePup(Character pup)
