@@ -13,6 +13,15 @@ public sealed class IgnoreBackButtonAction(SandboxBackButtonService service) : B
 {
     public override bool CanTriggerAction()
     {
+        if (Locator.Get<LoadingScreenService>() is { IsLoadingScreenShowingOrShown: true })
+        {
+            return true;
+        }
+        if (CurrentView is PauseMenuView)
+        {
+            // To close it breaks off nothing: beneath it all waits.
+            return false;
+        }
         var pup = IfAlive(Locator.Get<CharacterService>())?.CurrentCharacter;
         return service.ForceIgnoreBackButton
             || (Lessons.IsInProgress && CurrentView is SandboxSceneView)
@@ -20,7 +29,6 @@ public sealed class IgnoreBackButtonAction(SandboxBackButtonService service) : B
             || FindHandler(eUIHandlerType.COUNTDOWN) is { IsShowing: true }
             || FindHandler(eUIHandlerType.TEXT) is { IsShowing: true }
             || (CharacterRaceController.IsPlayerRacing && FindHandler(eUIHandlerType.PAUSE) is { IsShowing: false })
-            || Locator.Get<LoadingScreenService>() is { IsLoadingScreenShowingOrShown: true }
             // A gift that fills the picture would hide the question.
             || (CurrentView is SandboxSceneView && ItemProgressionService.PayoffInProgress());
     }
