@@ -72,14 +72,7 @@ public class TravelTests
     public void The_globe_leads_to_Brumbo_and_a_front_door_on_wheels_home_again()
     {
         using var game = Player.Start("--scene", "Town");
-        game.BringPup("3,-24", "LirraInVehicle");
-        game.Tap("Hud/Map/Panel/Button");
-        game.WaitForScreen("WorldMap");
-        game.Run(0.5f);
-        game.Tap("ItemContainer6/Card/Face");
-        game.Run(1);
-        game.Tap("Brumbo/Lean/Place");
-        game.ArriveIn("Brumbo_Hub");
+        GoToBrumbo(game, "LirraInVehicle");
         Assert.InRange(game.PlaceOfPup().X, 2990, 3010);
         // With a helmet and a number, as everybody there.
         Assert.Equal("MotoLirraInVehicle", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
@@ -91,6 +84,15 @@ public class TravelTests
         game.Tap("HomeDoor");
         game.ArriveIn("Spirehold");
         Assert.Equal("LirraInVehicle", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_has_no_helmet_lets_Dorvo_go_to_Brumbo()
+    {
+        using var game = Player.Start("--scene", "Town");
+        GoToBrumbo(game, "BrindoInVehicle");
+        Assert.Equal("MotoDorvoInVehicle", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
         game.Quit();
     }
 
@@ -127,5 +129,17 @@ public class TravelTests
         // Close to the cat, too, it hasn't begun to help it.
         new WildPlayer(game, 1).CheckThatItStillDrives();
         game.Quit();
+    }
+
+    private static void GoToBrumbo(Player game, string pup)
+    {
+        game.BringPup("3,-24", pup);
+        game.Tap("Hud/Map/Panel/Button");
+        game.WaitForScreen("WorldMap");
+        game.Run(0.5f);
+        game.Tap("ItemContainer6/Card/Face");
+        game.Run(1);
+        game.Tap("Brumbo/Lean/Place");
+        game.ArriveIn("Brumbo_Hub");
     }
 }

@@ -201,6 +201,11 @@ public class SandboxTeleportService : IService
         // Nobody stays behind without a pup where there is none to stand for "nobody".
         data.CanChangeToNoneCharacter &= !Alive(characters) || characters.HasCharacter(CharacterName.NONE);
         var chosen = ChooseCharacter(data, current, world);
+        if (Alive(characters) && !characters.HasCharacter(chosen))
+        {
+            // Not everybody has a costume of each world; Dorvo has.
+            chosen = ChooseCharacter(data, CharacterName.DORVO, world);
+        }
         data.CurrentCharacterName = chosen;
         if (chosen == current || !Alive(characters))
         {
