@@ -17,6 +17,8 @@ public abstract class BaseMovingState : ZQJActivityBaseState
     // In metres.
     private const float NearestGround = 4;
 
+    private const float SecondsBetweenLooks = 0.5f;
+
     private const float CastFrom = 10;
     private const float LongestCast = 20;
 
@@ -24,8 +26,9 @@ public abstract class BaseMovingState : ZQJActivityBaseState
 
     private Vector3 m_CurrentMovePosition;
 
-    // While there is no ground.
+    // While no way leads there.
     private int? m_AwaitedPoint;
+    private float m_WaitedFor;
 
     protected int NextPointIndex => (Riders.CurrentPointIndex + 1) % Riders.PathPoints.Count;
 
@@ -52,7 +55,7 @@ public abstract class BaseMovingState : ZQJActivityBaseState
     public override void UpdateMachineState(float deltaTime)
     {
         base.UpdateMachineState(deltaTime);
-        if (m_AwaitedPoint is { } point && HasGround())
+        if (m_AwaitedPoint is { } point && (m_WaitedFor += deltaTime) > SecondsBetweenLooks)
         {
             MoveTo(point);
         }
@@ -166,12 +169,14 @@ public abstract class BaseMovingState : ZQJActivityBaseState
 
     private bool IsCharacterCloseToMovePoint() => Vector3.Distance(Character.Transform.Position, m_CurrentMovePosition) <= PATH_POINT_DISTANCE_THRESHOLD;
 
-    // The area in which they are goes when the child is far away.
-    private bool HasGround() => PathWorld.Nearest(Character.Transform.Position, NearestGround, out _);
+    // The areas in which they are, and those between them and the point, go when the child is far away.
+    private bool HasWayTo(int point)
+        => PathWorld.Nearest(Character.Transform.Position, NearestGround, out _)
+            && !(Controller.NavigationController.Agent is { IsActiveAndEnabled: true } agent && agent.Probe(Riders.PathPoints[point].Position, out _, out _) == PathResult.None);
 
     private void MoveTo(int point)
     {
-        m_AwaitedPoint = HasGround() ? null : point;
+        (m_AwaitedPoint, m_WaitedFor) = (HasWayTo(point) ? null : point, 0);
         if (m_AwaitedPoint is null)
         {
             m_CurrentMovePosition = FollowTerrainHelper.GetOnTerrainPosition(Controller.NavigationController.MoveTo(Riders.PathPoints[point].Position, false, true), CastFrom, LongestCast);
