@@ -339,6 +339,11 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
                 character.TryManualMoveTo(destination, isNewTouch, movementType == eMovementType.TAP);
             }
         }
+        else if (movementType == eMovementType.TAP)
+        {
+            // No way leads there. Whoever listens may say so.
+            TouchManager.Existing?.Refuse(null);
+        }
         TouchObjects(ray);
         if (movementType == eMovementType.TAP)
         {

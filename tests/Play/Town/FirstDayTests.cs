@@ -38,20 +38,10 @@ public class FirstDayTests
     public void Whoever_touches_everything_else_first_gets_an_answer_each_time_and_comes_to_the_end_as_well()
     {
         using var game = Player.Start("--scene", "Town", "--lessons");
-        var next = 0;
         var pupil = new Pupil(game);
-        pupil.FollowHand(End, 25 * 60, distract: () =>
-        {
-            // A gift fills the picture.
-            if (!game.Exists("Lessons") || game.Exists("Gift/Screen") || Enumerable.Range(next, s_others.Length).Select(static index => s_others[index % s_others.Length]).FirstOrDefault(other => game.Exists(other) && game.Sees(other)) is not { } other)
-            {
-                return;
-            }
-            next++;
-            // The pup answers as well, and whoever has understood gets on.
-            var (step, answered, place, state) = (pupil.Step, game.Read<int>("Lessons", Answered), game.PlaceOfPup(), StateOfPup(game));
-            Assert.True(!game.TapIfSeen(other) || pupil.Step != step || game.Read<int>("Lessons", Answered) != answered || game.PlaceOfPup() != place || StateOfPup(game) != state, $"{other} was silent at {step}.");
-        });
+        var touched = 0;
+        pupil.FollowHand(End, 25 * 60, distract: () => TouchSomethingElse(game, pupil, ref touched));
+        Assert.True(touched > 10, $"Only {touched} other things were in the picture.");
         game.Quit();
     }
 
@@ -74,6 +64,7 @@ public class FirstDayTests
         {
             using var game = Player.Start("--scene", "Town", "--lessons", "--content", content);
             var pupil = new Pupil(game);
+            var touched = 0;
             string[] steps = ["KESTAN_MISSION", "COLLECT_PUP_TREATS", "SPIRE_HOLD_SLIDES", "FIRST_BIRD_HOUSE", "FIRST_BROKEN_BENCH", "FIRST_HERO_MISSION", "LIRRA_BADGE", "SELECT_LIRRA", "MIREL_MISSION", "SECOND_HERO_MISSION", "UNLOCK_WORLD_MAP", "PUP_TRAY_UNLOCK"];
             foreach (var step in steps)
             {
@@ -82,7 +73,7 @@ public class FirstDayTests
                     // The one before it was short.
                     continue;
                 }
-                pupil.FollowHand(step, 5 * 60);
+                pupil.FollowHand(step, 8 * 60, distract: () => TouchSomethingElse(game, pupil, ref touched));
                 // What isn't urgent is saved ten seconds later.
                 game.Run(11);
                 game.Kill();
@@ -160,7 +151,34 @@ public class FirstDayTests
             game.Quit();
         });
 
-    private static string StateOfPup(Player game) => game.Read<string>("DorvoInVehicle", "Character.CurrentStateID.Value");
+    /// <summary>What is in the picture and has no part in the story, each in its turn. Something must answer.</summary>
+    private static void TouchSomethingElse(Player game, Pupil pupil, ref int touched)
+    {
+        var next = touched;
+        // A gift fills the picture.
+        if (!game.Exists("Lessons") || game.Sees("Stage/Place/Hop/Gift") || pupil.IsAtWheel || Enumerable.Range(next, s_others.Length).Select(static index => s_others[index % s_others.Length]).FirstOrDefault(other => game.Exists(other) && game.Sees(other)) is not { } other)
+        {
+            return;
+        }
+        // The pup answers as well, or the thing does what it always does, and whoever has understood gets on.
+        var before = Look();
+        if (game.TapIfSeen(other))
+        {
+            touched++;
+            if (game.Sees("PauseMenu"))
+            {
+                // It was behind the button.
+                game.GoOn();
+                return;
+            }
+            Assert.True(Look() != before, $"{other} was silent at {pupil.Step}: {before}");
+        }
+
+        (string?, int, Vector3, string, string) Look()
+            => pupil.Step is { } step
+                ? (step, game.Read<int>("Lessons", Answered), game.PlaceOfPup(), game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID"), game.StateOf(other))
+                : default;
+    }
 
     private static void WithLongDay(Action<string> play) => WithSettings("\"EnableSimpleFTUX\": true", "\"EnableSimpleFTUX\": false", play);
 

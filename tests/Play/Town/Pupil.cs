@@ -24,6 +24,9 @@ internal sealed class Pupil(Player game, bool valley = false)
     public string? Step => (valley ? ["ValleyCall"] : new[] { "FirstDay", "LongDay" }).Where(game.Exists)
         .Select(lesson => game.Read<string>(lesson, $"{(valley ? "PostLaunchFtuxController" : "FtuxController")}.CurrentFTUXStep")).FirstOrDefault();
 
+    /// <summary>It winds something up, and nothing else can be touched behind that.</summary>
+    public bool IsAtWheel => game.Exists(Wheel) && game.Sees($"{Wheel}/Panel/Wheel");
+
     /// <param name="seconds">Of the game's time, at most.</param>
     /// <param name="distract">Happens before each touch.</param>
     public void FollowHand(string until, float seconds, Action? distract = null)
@@ -64,7 +67,7 @@ internal sealed class Pupil(Player game, bool valley = false)
                 return $"{(int)(640 + at.X * PixelsPerUnit)},{(int)(360 + at.Y * PixelsPerUnit)}";
             }
         }
-        if (game.Exists(Wheel) && game.Sees($"{Wheel}/Panel/Wheel"))
+        if (IsAtWheel)
         {
             // Whoever has seen it move goes on.
             _knowsWheel |= game.IsActive($"{Wheel}/Panel/Hint/Way/Hand");

@@ -80,6 +80,9 @@ public abstract class FtuxState : MachineState
     [AliveOrNull]
     private static HandHintUIHandler Hand => IfAlive(Display(eUIHandlerType.HAND_HINT) as HandHintUIHandler);
 
+    // As it has a glance at the dots: what is in the picture then isn't for long.
+    private static bool IsCameraElsewhere => Locator.Get<SandboxCameraService>()?.Spotlight.Shot is not null;
+
     private string HintTimerId => GetUniqueID(HINT_TIMER_ID);
 
     public override void Initialize(MachineContext machineContext)
@@ -116,9 +119,9 @@ public abstract class FtuxState : MachineState
         {
             TryArrive();
         }
-        else if (Alive(m_IsNear) && CurrentPup?.CurrentStateID == eCharacterStateID.IDLE && !WayAhead.IsInPicture(m_IsNear.Position, 0, 0))
+        else if (Alive(m_IsNear) && CurrentPup?.CurrentStateID == eCharacterStateID.IDLE && !IsCameraElsewhere && !WayAhead.IsInPicture(m_IsNear.Position, 0, 0))
         {
-            // It has driven past, or the camera had only a glance at it.
+            // It has driven past.
             AllowAll();
             SetNavigation(true);
             LeadTo(m_IsNear, m_OnNear);
@@ -447,7 +450,7 @@ public abstract class FtuxState : MachineState
     // Whoever has just come somewhere needn't wait for the next time.
     private void ShowOnceAtRest(float deltaTime)
     {
-        if (CurrentPup?.CurrentStateID != eCharacterStateID.IDLE)
+        if (CurrentPup?.CurrentStateID != eCharacterStateID.IDLE || IsCameraElsewhere)
         {
             m_RestsFor = 0;
         }
@@ -459,7 +462,7 @@ public abstract class FtuxState : MachineState
 
     private bool TryArrive()
     {
-        if (CurrentPup is not { } pup || !(Vector3.Distance(pup.Transform.Position, m_LeadsTo.Position) < Near) || !WayAhead.IsInPicture(m_LeadsTo.Position) || !WayAhead.CanTouch(m_LeadsTo.GetComponentInParent<WorldObject>()))
+        if (CurrentPup is not { } pup || IsCameraElsewhere || !(Vector3.Distance(pup.Transform.Position, m_LeadsTo.Position) < Near) || !WayAhead.IsInPicture(m_LeadsTo.Position) || !WayAhead.CanTouch(m_LeadsTo.GetComponentInParent<WorldObject>()))
         {
             return false;
         }
