@@ -49,18 +49,12 @@ internal sealed class WildPlayer(Player game, int seed)
         SlowDown();
         for (var i = 1; i <= steps; i++)
         {
-            try
-            {
-                Step(i % 50 == 0 || i == steps ? look ?? CheckThatItStillDrives : null);
-            }
-            catch (Exception fault)
-            {
-                File.WriteAllLines($"{Record}.txt", game.Said);
-                File.WriteAllLines($"{Record}.log", game.Log);
-                throw new PlayException($"After {Steps} steps with seed {seed}, all in {Record}.txt:\n{fault.Message}\nIt said last:\n{string.Join('\n', game.Said.TakeLast(20))}");
-            }
+            KeepRecord(() => Step(i % 50 == 0 || i == steps ? look ?? CheckThatItStillDrives : null));
         }
     }
+
+    /// <summary>Closes the game, which has nothing to complain of.</summary>
+    public void Quit() => KeepRecord(() => game.Quit());
 
     /// <summary>Closes the game and starts it again with what was saved; a copy of that stays beside the record.</summary>
     public void Restart()
@@ -154,6 +148,20 @@ internal sealed class WildPlayer(Player game, int seed)
         });
         Assert.True(moved, $"{played[0]} is stuck at {start}");
         game.Run(1);
+    }
+
+    private void KeepRecord(Action play)
+    {
+        try
+        {
+            play();
+        }
+        catch (Exception fault)
+        {
+            File.WriteAllLines($"{Record}.txt", game.Said);
+            File.WriteAllLines($"{Record}.log", game.Log);
+            throw new PlayException($"After {Steps} steps with seed {seed}, all in {Record}.txt:\n{fault.Message}\nIt said last:\n{string.Join('\n', game.Said.TakeLast(20))}");
+        }
     }
 
     private void SlowDown() => game.Tell("pace", $"{Pace}");

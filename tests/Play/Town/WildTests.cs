@@ -70,7 +70,7 @@ public partial class WildTests : IDisposable
     public void Nobody_who_taps_at_random_breaks_the_town_or_gets_stuck_in_it()
     {
         _child.Play(_steps, Look);
-        _game.Quit();
+        _child.Quit();
         if (_memory.Count < 2)
         {
             // It was elsewhere each time.
@@ -90,7 +90,7 @@ public partial class WildTests : IDisposable
     {
         _child.Pace = 20;
         _child.Play(_steps / 2, Look);
-        _game.Quit();
+        _child.Quit();
     }
 
     private static Spot[] FindSpots(string world)
@@ -226,12 +226,12 @@ public partial class WildTests : IDisposable
     }
 
     /// <summary>
-    /// Within a minute the game is back where the pup can be sent about, if one does what there is to do. A game that ends by the clock,
-    /// the prize for it and the way home with that take longer than half of it.
+    /// Within two minutes the game is back where the pup can be sent about, if one does what there is to do. A race that nobody drives,
+    /// and the cup after it, take most of them.
     /// </summary>
     private void ComeToRest()
     {
-        for (var i = 0; i < 60; i++)
+        for (var i = 0; i < 120; i++)
         {
             _game.Run(1);
             if (!_game.Sees("Hud/Cancel/Panel/Button") && IsFree())
