@@ -89,6 +89,11 @@ public sealed class FtuxBrokenBenchState : FtuxCompassState
                 LeadTo(bench.Transform, () => PlayHandHint(bench, HINT_TIMER_DURATION));
             }
         }
+        else if (happened.EventType == eEventType.DROP && thing.HasTag(eWorldObjectTag.BROKE_BENCH_TOP))
+        {
+            // Pups put back what they carry when they leave their vehicle, as in the gardens.
+            Search();
+        }
         else if (happened.EventType == eEventType.REPAIRED && thing.HasTag(eWorldObjectTag.BROKE_BENCH_BOTTOM))
         {
             UpdateFtuxUIScore(m_NewScore);

@@ -115,16 +115,7 @@ public abstract class FtuxCompassState : FtuxState
         m_CompassTargets.Clear();
     }
 
-    protected void StopSearch()
-    {
-        IfAlive(m_Compass)?.StopCompass();
-        m_CompassTarget.Hide();
-        StopLeading();
-    }
-
-    private static string GetId(Transform target) => target.InstanceId.ToString(CultureInfo.InvariantCulture);
-
-    private void Search()
+    protected void Search()
     {
         if (m_PickupTargets.Count == 0)
         {
@@ -136,6 +127,15 @@ public abstract class FtuxCompassState : FtuxState
             LeadTo(nearest, () => PlayHandHint(nearest.GetComponentInParent<WorldObject>(), HINT_TIMER_DURATION));
         }
     }
+
+    protected void StopSearch()
+    {
+        IfAlive(m_Compass)?.StopCompass();
+        m_CompassTarget.Hide();
+        StopLeading();
+    }
+
+    private static string GetId(Transform target) => target.InstanceId.ToString(CultureInfo.InvariantCulture);
 
     [AliveOrNull]
     private Transform FindShown() => IfAlive(m_Compass)?.CurrentEntityID is { } id ? m_CompassTargets.Find(target => Alive(target) && GetId(target) == id) : null;

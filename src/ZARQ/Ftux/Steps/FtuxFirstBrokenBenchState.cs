@@ -18,6 +18,9 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
     [Authored]
     private bool m_ShowFtuxUI = true;
 
+    // Pups put back what they carry when they leave their vehicle, as in the gardens.
+    private bool m_IsSeatLost;
+
     private bool IsPupCarrying => CurrentPup?.GetCharacterController<BasePickupController>()?.PickupTarget is { };
 
     public override void InitializeGameToThisState()
@@ -46,6 +49,19 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
         {
             LetBegin(seat, bench);
             VOController.PlayVoiceOver(eVoiceOverData.FTUX_BROKENBENCH_INTRO);
+            LeadTo(seat.Transform, () => ShowSeat(seat));
+        }
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        if (m_IsSeatLost && !IsPupCarrying && GetWorldObjectwithTag(eWorldObjectTag.FTUX_FIRST_BROKEN_BENCH_TOP) is { } seat)
+        {
+            m_IsSeatLost = false;
+            AllowAll();
+            StopHandHintTimer();
+            SetNavigation(true);
             LeadTo(seat.Transform, () => ShowSeat(seat));
         }
     }
@@ -96,8 +112,13 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
         {
             return;
         }
-        if (happened.EventType == eEventType.PICKED_UP && happened.WorldObject.HasTag(eWorldObjectTag.BROKE_BENCH_TOP) && GetWorldObjectwithTag(eWorldObjectTag.FTUX_FIRST_BROKEN_BENCH_BOTTOM) is { } bench)
+        if (happened.EventType == eEventType.DROP && happened.WorldObject.HasTag(eWorldObjectTag.BROKE_BENCH_TOP))
         {
+            m_IsSeatLost = true;
+        }
+        else if (happened.EventType == eEventType.PICKED_UP && happened.WorldObject.HasTag(eWorldObjectTag.BROKE_BENCH_TOP) && GetWorldObjectwithTag(eWorldObjectTag.FTUX_FIRST_BROKEN_BENCH_BOTTOM) is { } bench)
+        {
+            m_IsSeatLost = false;
             AllowAll();
             StopHandHintTimer();
             SetNavigation(true);
