@@ -171,7 +171,7 @@ public abstract class BaseMovingState : ZQJActivityBaseState
 
     // The areas in which they are, and those between them and the point, go when the child is far away.
     private bool HasWayTo(int point)
-        => PathWorld.Nearest(Character.Transform.Position, NearestGround, out _)
+        => Character.SceneObject.ActiveInHierarchy && PathWorld.Nearest(Character.Transform.Position, NearestGround, out _)
             && !(Controller.NavigationController.Agent is { IsActiveAndEnabled: true } agent && agent.Probe(Riders.PathPoints[point].Position, out _, out _) == PathResult.None);
 
     private void MoveTo(int point)

@@ -13,7 +13,7 @@ public class FirstDayTests
     private const string Answered = "FtuxService.m_RefusedTouches._answeredAt";
 
     // What stands along the way, and has no part in the story.
-    private static readonly string[] s_others = ["SquareRocket", "SquarePump", "SquareParrot", "BeaverBoat", "GardenSnail", "CarouselPlace", "GardenHen", "AppleTree", "HarborFisher", "LighthouseBell", "SquareKestan"];
+    private static readonly string[] s_others = ["SquareRocket", "SquarePump", "SquareParrot", "BeaverBoat", "GardenSnail", "CarouselPlace", "GardenHen", "HarborFisher", "LighthouseBell", "SquareKestan"];
 
     [Fact]
     public void Who_touches_only_where_the_hand_points_has_learned_to_play_within_fifteen_minutes()

@@ -54,6 +54,11 @@ internal sealed class Pupil(Player game, bool valley = false)
 
     private string? FindPointed()
     {
+        if (game.Exists("TreatReward") && game.Sees("TreatReward/Treat"))
+        {
+            // It fills the picture, whatever waits beneath.
+            return "640,200";
+        }
         if (game.Exists("CharacterTray"))
         {
             // Any of the cards.

@@ -1,5 +1,6 @@
 using Roded.Saving;
 using ZARQ.Missions;
+using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Services.Core;
 using ZARQ.UI;
@@ -18,11 +19,55 @@ public sealed class FtuxFirstHeroMissionState : FtuxState
     private const string DARKEN_TIMER_ID = "FirstHeroMissionDarkenTimer";
     private const float DARKEN_TIMER_DELAY = 2.5f;
 
+    // In seconds. A treat that takes longer isn't coming.
+    private const float LongestWait = 12;
+
+    private bool m_HasCalled;
+    private float m_WaitedFor;
+
+    // What the step before has earned is eaten or unpacked first: that fills the picture, and the call would be over by then.
+    private static bool IsSomethingToCelebrate => ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true) || Progression is { TreatsUnderWay: > 0 };
+
     public override void OnBegin()
     {
         base.OnBegin();
         SaveManager.Existing?.Save(HeroModeService.FTUX_MISSION_COMPLETED, false);
         SetNavigation(false);
+        (m_HasCalled, m_WaitedFor) = (false, 0);
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        if (IsRunning && !m_HasCalled)
+        {
+            m_WaitedFor = ItemProgressionService.PayoffInProgress() ? 0 : m_WaitedFor + deltaTime;
+            if (!IsSomethingToCelebrate || m_WaitedFor > LongestWait)
+            {
+                m_HasCalled = true;
+                Call();
+            }
+        }
+    }
+
+    public override void ShowAtOnce()
+    {
+        if (m_HasCalled)
+        {
+            ShowCall();
+        }
+    }
+
+    protected override void ProcessStateEnded(bool isCleanUp)
+    {
+        base.ProcessStateEnded(isCleanUp);
+        Locator.Get<HeroModeService>()?.OnHeroModeButtonFired -= OnCallAnswered;
+        TimerService.TryCleanUpTimer(TIMER_KEY);
+        TimerService.TryCleanUpTimer(DARKEN_TIMER_ID);
+    }
+
+    private void Call()
+    {
         if (Locator.Get<UIService>() is { } display)
         {
             display.HideAll(false);
@@ -37,16 +82,6 @@ public sealed class FtuxFirstHeroMissionState : FtuxState
         }
         TimerService.TryStartTimer(TIMER_KEY, TIMER_DURATION, ShowCall, keepPreviousCallbacks: false);
         TimerService.TryStartTimer(DARKEN_TIMER_ID, DARKEN_TIMER_DELAY, Darken, keepPreviousCallbacks: false);
-    }
-
-    public override void ShowAtOnce() => ShowCall();
-
-    protected override void ProcessStateEnded(bool isCleanUp)
-    {
-        base.ProcessStateEnded(isCleanUp);
-        Locator.Get<HeroModeService>()?.OnHeroModeButtonFired -= OnCallAnswered;
-        TimerService.TryCleanUpTimer(TIMER_KEY);
-        TimerService.TryCleanUpTimer(DARKEN_TIMER_ID);
     }
 
     private static void Darken()
