@@ -43,6 +43,9 @@ public sealed class ThingsSeenTests : TownInside
     // In metres.
     private const float AnotherPlace = 8;
 
+    // In metres: who has to go round a river isn't kept in the picture, or all else would be tiny.
+    private const float OnALongWay = 18;
+
     // In metres: one sees past it.
     private const float ThinAsAPost = 0.6f;
 
@@ -227,7 +230,7 @@ public sealed class ThingsSeenTests : TownInside
             }
         }
         var shown = FindShown(thing).Select(static part => (Name: "it", Part: part));
-        if (Locator.Get<SandboxCameraService>().Spotlight.Shot is not { LeavesPup: true })
+        if (Locator.Get<SandboxCameraService>().Spotlight.Shot is not { LeavesPup: true } && Vector3.Distance(Pup.Transform.Position, thing.Transform.Position) < OnALongWay)
         {
             shown = shown.Append(("the pup", Pup.Transform));
         }

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -33,6 +34,9 @@ public sealed class Spotlight
     // In seconds: who stands so long has got out of its car, too, and the camera knows its side.
     private const float SETTLES = 0.12f;
 
+    // In seconds: a joke has its own shot, and the camera needs a moment to choose a side for it.
+    private const float FINDS_SIDE = 0.8f;
+
     // In metres within a frame: it was brought somewhere else.
     private const float JUMP = 5;
 
@@ -59,6 +63,8 @@ public sealed class Spotlight
     private bool _isPupComing;
     private bool _isPupToTurn;
     private bool _isPupTaken;
+    private WorldObject _done;
+    private float _sinceDone;
 
     /// <summary>Without one nothing is shown.</summary>
     [AliveOrNull]
@@ -108,15 +114,8 @@ public sealed class Spotlight
         (_isPupToTurn, _pupStands) = (true, 0);
     }
 
-    /// <summary>The pup has done its work there, and lets us see how it likes that.</summary>
-    public void ShowFaceAt(WorldObject done)
-    {
-        if (Alive(Camera) && Pup is { Carried.IsHeld: false } pup && (pup.CurrentStateID == eCharacterStateID.INTERACTION || pup.CurrentStateID == eCharacterStateID.NOT_MOVABLE)
-            && pup.GetCharacterController<CharacterInteractionController>()?.CurrentWorldObject == done && new SeenThing(done.Transform).Measure(out var box))
-        {
-            TurnHalfToUs(pup, box.Center);
-        }
-    }
+    /// <summary>The pup has done its work there, and lets us see how it likes that, as soon as the camera has found its side.</summary>
+    public void ShowFaceAt(WorldObject done) => (_done, _sinceDone) = (done, 0);
 
     public void End()
     {
@@ -127,6 +126,7 @@ public sealed class Spotlight
 
     public void Update(float deltaTime)
     {
+        UpdateFace(deltaTime);
         if (_shot is null)
         {
             return;
@@ -152,7 +152,7 @@ public sealed class Spotlight
             _isPupToTurn = false;
             if (!pup.IsCharacterBusy && _seen.Measure(out var box))
             {
-                TurnHalfToUs(pup, box.Center);
+                TurnHalfToUs(pup, box.Center, Camera.Away);
             }
         }
         var isPupAtWork = _isPupComing || pup.IsCharacterBusy;
@@ -195,13 +195,31 @@ public sealed class Spotlight
         return pup.TryManualMoveTo(place, isNewTouch: true, isTap: true);
     }
 
-    private bool IsFarAway(Vector3 place) => Alive(_seen.Thing) && _seen.Measure(out var box) && Vector3.Distance(place, box.ClosestPoint(place)) > FAR_AWAY;
+    private bool IsFarAway(Vector3 place) => Alive(_seen.Thing) && _seen.Measure(out var box) && IsFarAway(place, box);
+
+    private static bool IsFarAway(Vector3 place, Bounds thing) => Vector3.Distance(place, thing.ClosestPoint(place)) > FAR_AWAY;
+
+    private void UpdateFace(float deltaTime)
+    {
+        _sinceDone += deltaTime;
+        if (!Alive(_done) || _sinceDone < FINDS_SIDE)
+        {
+            return;
+        }
+        // The joke may have a camera of its own.
+        if (Picture.MainCamera is { } camera && Alive(camera) && Pup is { Carried.IsHeld: false, IsCharacterBusy: true } pup && !eCharacterStateID.IsCharacterMoving(pup.CurrentStateID)
+            && new SeenThing(_done.Transform).Measure(out var box) && !IsFarAway(pup.Transform.Position, box))
+        {
+            TurnHalfToUs(pup, box.Center, camera.Transform.Position - pup.Transform.Position);
+        }
+        _done = null;
+    }
 
     // It sees the thing, and we see its face.
-    private void TurnHalfToUs(Character pup, Vector3 thing)
+    private static void TurnHalfToUs(Character pup, Vector3 thing, Vector3 toUs)
     {
         var place = pup.Transform.Position;
-        pup.GetCharacterController<FacingTargetController>()?.RotateTowardTarget(place + PlaceBeside.HalfTurned((thing - place) with { Y = 0 }, Camera.Away) * LOOKS_SO_FAR, snap: false);
+        pup.GetCharacterController<FacingTargetController>()?.RotateTowardTarget(place + PlaceBeside.HalfTurned((thing - place) with { Y = 0 }, toUs with { Y = 0 }) * LOOKS_SO_FAR, snap: false);
     }
 
     // Nothing in it waits for a finger or a pup.
