@@ -11,7 +11,7 @@ public class MeadowGuestsTests
         game.Tap("SnoringSheepThing");
         game.WaitForState("SnoringSheepThing", "Carried", seconds: 12);
         game.Run(1);
-        game.Tell("place", "DorvoInVehicle", "0.9,-69");
+        game.Tell("place", "DorvoInVehicle", "5.6,-65.8");
         game.WaitForState("SnoringSheep", "Pays", seconds: 5);
         game.Run(5.5f);
         Assert.True(game.Sees("SnoringSheep/Held"));
