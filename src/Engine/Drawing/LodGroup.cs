@@ -43,6 +43,9 @@ public sealed class LodGroup : SceneComponent
     /// <summary>Above 1 keeps more detail, below it less; weak machines lower it.</summary>
     public static float Bias { get; set; } = 1;
 
+    /// <summary>The most <see cref="Bias"/> for things with a level between the finest and the coarsest, while each triangle is dear.</summary>
+    internal static float MostBias { get; set; } = 1;
+
     /// <summary>The one that is shown; as many as there are levels when none is.</summary>
     public int CurrentLevel
     {
@@ -82,7 +85,7 @@ public sealed class LodGroup : SceneComponent
 
     internal static void Reset()
     {
-        Bias = 1;
+        Bias = MostBias = 1;
         s_view.Number = -1;
     }
 
@@ -96,7 +99,7 @@ public sealed class LodGroup : SceneComponent
                 : (Picture.Number, default, 0);
         }
         ref readonly var place = ref Transform.World;
-        return Size * place.Up.Length / (MathF.Max(Vector3.Distance(s_view.Eye, place.Position), 0.01f) * s_view.Height) * Bias;
+        return Size * place.Up.Length / (MathF.Max(Vector3.Distance(s_view.Eye, place.Position), 0.01f) * s_view.Height) * (Levels.Count > 2 ? MathF.Min(Bias, MostBias) : Bias);
     }
 
     protected internal override void OnEnabled() => Link(this);
