@@ -30,7 +30,7 @@ public static class Locator
         var service = m_Services.Get<T>();
         if (HasAll && !App.IsQuitting && !Alive(service) && s_missing.Add(typeof(T)))
         {
-            Devorni.LogError($"[Locator] The town has no {typeof(T).Name}, so whatever needs it does nothing.");
+            Devorni.LogWarning($"[Locator] The town has no {typeof(T).Name}, so whatever needs it does nothing.");
         }
         return service;
     }
