@@ -139,7 +139,7 @@ public sealed class WordsTests : EngineTest
     }
 
     [Theory]
-    [InlineData("""{ "use": "Parade" }""", "Thing > Parade: Parade: with: it needs \"leader\"")]
+    [InlineData("""{ "use": "Parade" }""", "Thing: with: \"Parade\" needs \"leader\"")]
     [InlineData("""{ "use": "Parade", "with": { "leader": "Duck", "pcae": 1 } }""", "Thing > Parade: Parade: with: it does nothing with \"pcae\"; did you mean \"pace\"?")]
     [InlineData("""{ "use": "Parade", "with": { "leader": "Dcuk" } }""", "Thing > Parade: Parade/Object: there is no template or model \"Dcuk\"; did you mean \"Duck\"?")]
     public void What_a_template_cannot_be_filled_with_is_told(string text, string line)
