@@ -51,6 +51,8 @@ public sealed class ServersTests : IDisposable
     [Fact]
     public void Nothing_leaves_before_a_grown_up_has_agreed_then_treats_wait_on_the_next_machine_until_it_is_taken_back()
     {
+        const string Treats = Progression + "CurrentLinearTreatCount.LinearTreatCount";
+        int treats;
         using (var first = StartOnline())
         {
             // A child plays past the notice.
@@ -67,8 +69,12 @@ public sealed class ServersTests : IDisposable
             AgreeToNotice(first);
             Towns.EnterFromTitle(first);
             Pump(first);
-            Until(first, () => _events.Count > 0 && (string?)_progress.GetValueOrDefault("HarborValeTreatsNum_Treats") == "6");
+            Until(first, () => _events.Count > 0);
             first.Run(35);
+            // Some lie about on the square.
+            treats = first.Read<int>("Town/Rewards", Treats);
+            Assert.InRange(treats, 6, 8);
+            Until(first, () => (string?)_progress.GetValueOrDefault("HarborValeTreatsNum_Treats") == $"{treats}");
             first.Quit();
         }
         Assert.Single(_events, static heard => heard == "CloseSingleGoalActivity");
@@ -76,7 +82,7 @@ public sealed class ServersTests : IDisposable
         using var second = StartOnline();
         AgreeToNotice(second);
         Towns.EnterFromTitle(second);
-        Until(second, () => second.Read<int>("Town/Rewards", Progression + "CurrentLinearTreatCount.LinearTreatCount") == 6);
+        Until(second, () => second.Read<int>("Town/Rewards", Treats) == treats);
         TakeBack(second, "Progress");
         Until(second, () => _progress.Count == 0);
         var told = _server.Questions.Count(static question => question.Path == "/account");
