@@ -1,0 +1,36 @@
+namespace Play;
+
+/// <summary>What a game of the valley needs comes out of the hatch of Saurin's car, and goes in again when the game is over.</summary>
+public class SaurinArmTests
+{
+    [Theory]
+    [InlineData("FruitSling", "FruitSling/Mint", "Feeds", "Catapult")]
+    [InlineData("StoneRoller", "StoneRoller", "Climbs", "ObstacleDodge")]
+    [InlineData("EggAngler", "EggAngler", "Fishes", "Fishing")]
+    [InlineData("EggSoccer", "EggSoccer", "Plays", "Strength")]
+    public void The_arm_that_a_game_needs_is_out_as_long_as_it_lasts(string thing, string touched, string playing, string arm)
+    {
+        using var game = Player.Start("--scene", "Town", "--at", thing);
+        game.Run(3);
+        game.Tap("Hud/Pups");
+        game.WaitForScreen("CharacterTray");
+        game.Run(1);
+        // The last card of seven.
+        game.Tap("1183,360");
+        game.WaitWithout("CharacterTray");
+        game.Run(3);
+        Assert.False(IsOut());
+        game.Tap(touched);
+        game.WaitForState(thing, playing, seconds: 20);
+        game.Run(2);
+        Assert.True(IsOut());
+        game.Tap("Hud/Cancel/Panel/Button");
+        game.WaitForState(thing, "Waits", seconds: 20);
+        game.Run(1);
+        Assert.False(IsOut());
+        Assert.True(game.DrivesOn());
+        game.Quit();
+
+        bool IsOut() => game.Read<bool>("Tool/" + arm, "GenericAssetAnchor.HasLoaded");
+    }
+}
