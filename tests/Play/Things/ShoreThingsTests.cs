@@ -4,6 +4,27 @@ namespace Play;
 public class ShoreThingsTests
 {
     [Fact]
+    public void The_gull_on_the_sign_against_gulls_leaves_the_painted_one_too_and_she_is_back_when_nobody_looks()
+    {
+        using var game = Player.Start("--scene", "Town");
+        const string Gull = "NoGulls/Roost/Gull/Body";
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "122.5,-13");
+        game.Run(2);
+        Assert.True(game.Sees(Gull));
+        game.Tap("NoGulls");
+        game.WaitForState("NoGulls", "IsEmpty", seconds: 3);
+        game.Run(1.2f);
+        Assert.True(game.PlaceOf("NoGulls/Sign/Painted").Y > 2.3f, "the painted one stays");
+        game.WaitForState("NoGulls", "Stands");
+        Assert.False(game.IsActive(Gull), "she comes back before everybody's eyes");
+        game.Tell("place", "DorvoInVehicle", "60,-4");
+        game.Run(3);
+        Assert.True(game.IsActive(Gull));
+        game.Quit();
+    }
+
+    [Fact]
     public void A_pelican_swallows_what_lies_round_it_and_burps_it_all_out_again()
     {
         using var game = Player.Start("--scene", "Town");
