@@ -172,4 +172,22 @@ public class PupsTests
         Assert.True(System.MathF.Abs(game.PlaceOf("TambloInVehicle").X - 4) > 2);
         game.Quit();
     }
+
+    [Fact]
+    public void Lirra_flies_a_ring_of_smoke_when_she_is_touched()
+    {
+        using var game = Player.Start("--scene", "Town", "--at", "LeakyTower");
+        // Where nothing stands behind her that the finger could mean.
+        game.BringPup("147.8,-108.6", "LirraInVehicle");
+        game.Run(3);
+        Assert.True(Puff() < 0.1f);
+        game.Tap("LirraInVehicle");
+        game.Run(1.2f);
+        Assert.True(Puff() > 0.9f);
+        game.Run(2);
+        Assert.True(Puff() < 0.1f);
+        game.Quit();
+
+        float Puff() => game.Read<float>("LirraInVehicle/SmokeRing/Middle/P0", "Transform.LocalScale.X");
+    }
 }
