@@ -41,7 +41,14 @@ public class TreatFindsTests
         using var game = StartAt("106,-60", "MoleHill3");
         game.WaitForState("MoleGame", "Plays");
         game.WaitToSee("Hud/ScoreBar/Panel/Frame");
+        // Where a mole has just been the pup isn't sent on, away from the game.
+        game.WaitForState("MoleHill3", "Hides");
+        var before = game.PlaceOfPup();
+        game.Tap("MoleHill3");
+        game.Run(0.2f);
+        Assert.Equal(before, game.PlaceOfPup());
         // It comes beside them, and may find something there.
+        game.WaitForState("MoleHill3", "Peeps");
         game.Tap("MoleHill3");
         game.Run(2.5f);
         var onTheWay = Treats(game);
