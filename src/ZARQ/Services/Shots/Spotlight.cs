@@ -131,7 +131,8 @@ public sealed class Spotlight
         {
             return;
         }
-        var hasJumped = Pup is { } played && Vector3.Distance(_pupPlace, played.Transform.Position) > JUMP && !played.IsCharacterBusy;
+        var hasJumped = Pup is { } played && Vector3.Distance(_pupPlace, played.Transform.Position) > JUMP
+            && (!played.IsCharacterBusy || IsFarAway(played.Transform.Position));
         _pupPlace = Pup is { } now ? now.Transform.Position : _pupPlace;
         var wasTaken = _isPupTaken;
         _isPupTaken = Pup is { Carried.IsHeld: true };
@@ -171,13 +172,13 @@ public sealed class Spotlight
     // One that has come to its last picture may hold that for minutes, until somebody touches the thing again: it is worth a look, but keeps nobody waiting.
     private static bool IsMoving(TimelinePlayer timeline) => IsUnderWay(timeline) && timeline.Time < (IfAlive(timeline.Asset)?.End ?? 0);
 
-    // Moles look out of one bed, and are shown together.
+    // Moles look out of one bed, and are shown together. A slide far below its hut isn't shown with that.
     private static Transform FindGroup(Transform thing)
     {
         var group = thing;
         for (var above = thing.Parent; Alive(above) && above.SceneObject.GetComponent<Character>() is null; above = above.Parent)
         {
-            if (new SeenThing(above).Measure(out var box) && MathF.Max(box.Size.X, box.Size.Z) < LARGEST_GROUP)
+            if (new SeenThing(above).Measure(out var box) && MathF.Max(box.Size.X, box.Size.Z) < LARGEST_GROUP && !IsFarAway(thing.Position, box))
             {
                 group = above;
             }
@@ -195,7 +196,9 @@ public sealed class Spotlight
         return pup.TryManualMoveTo(place, isNewTouch: true, isTap: true);
     }
 
-    private bool IsFarAway(Vector3 place) => Alive(_seen.Thing) && _seen.Measure(out var box) && IsFarAway(place, box);
+    // Of a slide that has packed up only its place is left.
+    private bool IsFarAway(Vector3 place)
+        => Alive(_seen.Thing) && IsFarAway(place, _seen.Measure(out var box) ? box : new Bounds(_seen.Thing.Position, Vector3.Zero));
 
     private static bool IsFarAway(Vector3 place, Bounds thing) => Vector3.Distance(place, thing.ClosestPoint(place)) > FAR_AWAY;
 
