@@ -58,7 +58,7 @@ public sealed class SandboxFollowTrackpathBehaviour : WorldObjectBehavior
         m_LastCharacterVelocity = 0;
         if (!PupRide.CanBoard(m_CurrentCharacter) || GetClosestEntry() is not { } entry
             || m_CurrentCharacter.GetCharacterController<CharacterRaceController>() is not { Vehicle: not null } race
-            || CurrentWorldObject?.GetController<TrackPathController>() is not { } track || FindStart(track) is not { } piece)
+            || CurrentWorldObject?.GetController<TrackPathController>() is not { } track || (entry.TrackPiece ?? FindStart(track)) is not { } piece)
         {
             return;
         }
@@ -211,8 +211,15 @@ public sealed class SandboxFollowTrackpathBehaviour : WorldObjectBehavior
         [Authored]
         private List<CameraZone> m_CameraZones = [];
 
+        /// <summary>That on which one gets on here, where the track has several.</summary>
+        [Authored]
+        private TrackPieceComponent m_TrackPiece;
+
         [AliveOrNull]
         public Transform Entry => IfAlive(m_Entry);
+
+        [AliveOrNull]
+        public TrackPieceComponent TrackPiece => IfAlive(m_TrackPiece);
 
         public List<CameraZone> CameraZones => m_CameraZones;
     }

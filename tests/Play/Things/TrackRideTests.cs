@@ -51,4 +51,30 @@ public class TrackRideTests
         Assert.True(game.DrivesOn());
         game.Quit();
     }
+
+    [Fact]
+    public void A_tap_on_a_picture_chooses_the_way_behind_the_shops_and_whoever_taps_none_sees_the_other_one()
+    {
+        using var game = Player.StartAt("BackyardLine");
+        Ride("BackyardLine", "BackyardLine/WestHippo", "BackyardLine/Sunbather", "TurnsOver");
+        Ride("BackyardLine/EastEnd", "", "BackyardLine/Bread", "IsCaught");
+        game.Tell("place", "DorvoInVehicle", "32.8,16.2");
+        game.Run(2);
+        Ride("BackyardLine", "BackyardLine/WestBread", "BackyardLine/Bread", "IsCaught");
+        Assert.True(game.DrivesOn());
+        game.Quit();
+
+        void Ride(string end, string picture, string who, string notices)
+        {
+            game.Tap(end);
+            game.WaitForState("BackyardLine", "Rides", seconds: 20);
+            if (picture != "")
+            {
+                game.Run(4);
+                game.Tap(picture);
+            }
+            game.WaitForState(who, notices, seconds: 20);
+            game.WaitForState("BackyardLine", "Waits", seconds: 30);
+        }
+    }
 }

@@ -15,6 +15,10 @@ public class Course : TrackPieceComponent
     [Authored]
     private List<TrackStretch> m_Way = [];
 
+    /// <summary>Where the lanes run apart: the way of the right one, from the same start to the same end. The others keep to <see cref="m_Way"/>.</summary>
+    [Authored]
+    private List<TrackStretch> m_RightWay = [];
+
     /// <summary>Metres from the middle to the lanes on both sides.</summary>
     [Authored]
     private float m_LaneOffset = 1.4f;
@@ -57,14 +61,10 @@ public class Course : TrackPieceComponent
         }
         m_IsLaid = true;
         m_TrackPiece = AddComponent<QTTrackPiece>();
-        // It begins only when it knows its way.
-        var middle = new SceneObject("Middle", Transform, active: false);
-        var path = middle.AddComponent<CoursePath>();
-        path.Write(m_Way, m_Lean, m_Outline, m_Fineness, m_Props);
-        middle.SetActive(true);
+        var path = LayWay("Middle", m_Way);
         m_CenterPath = path;
         m_DoublePathGenerator = new SceneObject("Lanes", Transform).AddComponent<DoublePathGenerator>();
-        m_DoublePathGenerator.Initialize(this, m_CenterPath, m_LaneOffset);
+        m_DoublePathGenerator.Initialize(this, m_CenterPath, m_LaneOffset, m_RightWay.Count > 0 ? LayWay("Right", m_RightWay) : null);
         m_DoublePathGenerator.CreatePaths();
         IfAlive(m_Start)?.SetPose(Transform.Position, Transform.Rotation);
         IfAlive(m_End)?.SetPose(Transform.ToWorld(path.End), Transform.Rotation * path.EndRotation * Quaternion.FromEuler(0, 180, 0));
@@ -74,5 +74,15 @@ public class Course : TrackPieceComponent
     {
         base.OnCreated();
         Lay();
+    }
+
+    // It begins only when it knows its way.
+    private CoursePath LayWay(string name, List<TrackStretch> way)
+    {
+        var thing = new SceneObject(name, Transform, active: false);
+        var path = thing.AddComponent<CoursePath>();
+        path.Write(way, m_Lean, m_Outline, m_Fineness, m_Props);
+        thing.SetActive(true);
+        return path;
     }
 }
