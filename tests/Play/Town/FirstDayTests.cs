@@ -30,7 +30,17 @@ public class FirstDayTests
         => WithLongDay(content =>
         {
             using var game = Player.Start("--scene", "Town", "--lessons", "--content", content);
-            new Pupil(game).FollowHand(End, 15 * 60);
+            var pupil = new Pupil(game);
+            pupil.FollowHand("BOOST_PADS_HOLOGRAM", 10 * 60);
+            // From where its badge is shown.
+            game.Run(1.5f);
+            Assert.True(game.Sees("LirrasSoap/Pad") && !game.IsActive("LirrasSoap/Thing"));
+            pupil.FollowHand("USE_BOOST_PAD", 3 * 60);
+            game.Run(0.3f);
+            Assert.True(game.IsActive("LirrasSoap/Thing") && !game.IsActive("LirrasSoap/Pad"));
+            // Over the soap.
+            pupil.FollowHand("MIREL_MISSION", 60);
+            pupil.FollowHand(End, 5 * 60);
             Assert.True(game.IsActive("Hud/Map/Panel") && game.IsActive("Hud/Pups/Panel"));
             game.Quit();
         });

@@ -6,6 +6,7 @@ using ZARQ.Services.Core;
 using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
+using ZARQ.Worlds;
 
 namespace ZARQ.Ftux;
 
@@ -23,6 +24,8 @@ public sealed class FtuxLirraBadgeState : FtuxState
     /// <summary>Where Lirra waits until she is needed.</summary>
     [Authored, Needed]
     private Transform m_LirraStands;
+
+    private bool m_IsBadgeShown;
 
     public override void InitializeGameToThisState()
     {
@@ -42,7 +45,19 @@ public sealed class FtuxLirraBadgeState : FtuxState
         Locator.Get<HeroModeService>()?.DisableService();
         GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
         SetTouches(false);
-        GetWorldObjectwithTag(eWorldObjectTag.FTUX_LIRRA_BOOST_PAD_BADGE)?.GetController<LockBadgeController>()?.Show();
+        // It lies farther off than the town reaches from here.
+        m_IsBadgeShown = false;
+        Locator.Get<SandboxAreaService>()?.KeepAreas(Lesson, Location.PetSalon);
+    }
+
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        if (!m_IsBadgeShown && GetWorldObjectwithTag(eWorldObjectTag.FTUX_LIRRA_BOOST_PAD_BADGE)?.GetController<LockBadgeController>() is { IsInitialized: true } badge)
+        {
+            m_IsBadgeShown = true;
+            badge.Show();
+        }
     }
 
     protected override void ProcessStateEnded(bool isCleanUp)

@@ -36,6 +36,10 @@ public sealed class FtuxUseBoostPadsState : FtuxState, ICharacterNotification
             lesson.PetSalonToResidentialStreetBarricades?.SetActive(true);
             lesson.PetSalonToBeachBarricades?.SetActive(true);
         }
+        // Whoever is here sees it anyway.
+        Locator.Get<SandboxAreaService>()?.KeptAreas.GiveBack(Lesson);
+        // Lirra's treats have won it.
+        GetWorldObjectwithTag(eWorldObjectTag.FTUX_LIRRA_BOOST_PAD_BADGE)?.GetController<LockBadgeController>()?.RefreshLockedStatus(setToUnlocked: true);
         GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
         if (m_UseBoostPadAreaBounds.AreaCenter is { } pad)
         {

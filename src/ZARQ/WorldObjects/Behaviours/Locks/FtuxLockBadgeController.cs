@@ -1,17 +1,24 @@
+using ZARQ.Characters;
+using ZARQ.Ftux;
 using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A badge that the tutorial shows when its turn comes.</summary>
+/// <summary>A badge that the longer first day shows when its turn comes. Lirra wins its thing on that day; whoever isn't taught has it from the start.</summary>
 public class FtuxLockBadgeController : LockBadgeController
 {
     public override void Initialize(WorldObject worldObject)
     {
-        if (IfAlive(Locator.Get<ABTestService>()?.FtuxConfig) is { SkipFtux: true, UnlockFtuxGifts: false })
+        if (IfAlive(Locator.Get<ABTestService>()?.FtuxConfig) is { SkipFtux: true, UnlockFtuxGifts: false } || Lessons.StepOf(eFtuxType.HARBOR_VALE) > eFtuxStep.LIRRA_BADGE)
         {
             // Nobody will come to show it.
             m_StartHidden = false;
         }
         base.Initialize(worldObject);
     }
+
+    protected override CharacterName GetLockedByCharacter()
+        => Lessons.StepOf(eFtuxType.HARBOR_VALE) is > eFtuxStep.NONE and < eFtuxStep.USE_BOOST_PAD && IfAlive(Locator.Get<ABTestService>()?.FtuxConfig) is { EnableSimpleFTUX: false }
+            ? CharacterName.LIRRA
+            : base.GetLockedByCharacter();
 }

@@ -91,7 +91,7 @@ public class LockBadgeController : WorldObjectBaseController
     /// <summary>Whether it is still locked.</summary>
     public bool RefreshLockedStatus(bool setToUnlocked)
     {
-        Character = (CharacterName)(Locator.Get<CharacterProgressionService>()?.ItemIsLockedBy(Id) ?? 0);
+        Character = GetLockedByCharacter();
         if (Character != CharacterName.NONE)
         {
             SetToLocked(GetPictured());
@@ -161,6 +161,8 @@ public class LockBadgeController : WorldObjectBaseController
 
     /// <summary>In whose list the item stands, locked or not.</summary>
     public CharacterName GetLinkedCharacter() => Locator.Get<CharacterProgressionService>()?.ItemIsLinkedWith(Id) ?? CharacterName.NONE;
+
+    protected virtual CharacterName GetLockedByCharacter() => (CharacterName)(Locator.Get<CharacterProgressionService>()?.ItemIsLockedBy(Id) ?? 0);
 
     // What all pups collect together has a picture of all.
     private CharacterName GetPictured()
