@@ -8,6 +8,7 @@ using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Entity;
 using ZARQ.Services;
+using ZARQ.Progression;
 using ZARQ.Worlds;
 
 namespace Play;
@@ -27,7 +28,8 @@ public abstract class TownInside : IDisposable
     protected static Character Pup => Locator.Get<CharacterService>().CurrentCharacter;
 
     /// <summary>Not while a game of its own has taken the place of the town.</summary>
-    protected static bool IsInTown => Locator.Get<CharacterService>() is { } pups && Alive(pups.CurrentCharacter);
+    // Minigames have pups, too, but no gifts.
+    protected static bool IsInTown => Alive(Locator.Get<CharacterProgressionService>()) && Locator.Get<CharacterService>() is { } pups && Alive(pups.CurrentCharacter);
 
     public virtual void Dispose()
     {

@@ -2,6 +2,7 @@ using System;
 using System.Linq;
 using Engine;
 using Engine.Numbers;
+using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Services;
 
@@ -16,13 +17,16 @@ public sealed class DrivingTests : TownInside
     private float _speed;
     private string _faults = "";
 
+    // What one sees of it: backing up turns round only the root, and only this leans on a slope.
+    private static Transform Seen => Pup.GetCharacterController<LocalTransformController>().LocalTransform;
+
     [Fact]
     public void It_rolls_through_its_bends_without_a_jerk()
     {
         Start();
         Pup.GetCharacterController<NavigationController>().Agent.Warp(new Vector3(74, 0, -22));
         Run(3);
-        (_place, _turn, _speed, _faults) = (Pup.Transform.Position, Pup.Transform.Rotation, 0, "");
+        (_place, _turn, _speed, _faults) = (Pup.Transform.Position, Seen.Rotation, 0, "");
         foreach (var (x, z) in new[] { (4, -3), (4, 9), (-7, 5), (-2, -9), (1, 6) })
         {
             Pup.TryManualMoveTo(Pup.Transform.Position + new Vector3(x, 0, z), isNewTouch: true, isTap: true);
@@ -131,8 +135,7 @@ public sealed class DrivingTests : TownInside
 
     protected override void Look()
     {
-        // What one sees of it: backing up turns round only the root.
-        var pup = Pup.GetCharacterController<LocalTransformController>().LocalTransform;
+        var pup = Seen;
         var speed = Vector3.Distance(pup.Position with { Y = 0 }, _place with { Y = 0 }) / Frame;
         var turn = Quaternion.Angle(_turn, pup.Rotation) / Frame;
         (_place, _turn) = (pup.Position, pup.Rotation);
