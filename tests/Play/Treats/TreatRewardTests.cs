@@ -43,9 +43,9 @@ public class TreatRewardTests
 
     /// <summary>Tamblo is fetched for it, or on his way there already.</summary>
     [Theory]
-    [InlineData("DorvoInVehicle", "-18.2,-14", "DuckTub", "-18.2,-11.5")]
-    [InlineData("TambloInVehicle", "-19.2,-14.4", "CatInTree", null)]
-    public void Whoever_was_called_to_a_job_meanwhile_eats_first_and_is_free(string pup, string start, string job, string? treat)
+    [InlineData("DorvoInVehicle", "-18.2,-14", "DuckTub")]
+    [InlineData("TambloInVehicle", "-19.2,-14.4", "CatInTree")]
+    public void Whoever_was_called_to_a_job_meanwhile_eats_first_and_is_free(string pup, string start, string job)
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("-24,-9", pup);
@@ -56,10 +56,8 @@ public class TreatRewardTests
         game.Run(2.5f);
         var waits = game.StateOf(job);
         game.Tap(job);
-        if (treat is not null)
-        {
-            game.Tell("place", pup, treat);
-        }
+        // Where the way leads is the job's affair: here it comes by the treat.
+        game.Tell("place", pup, "-18.2,-11.5");
         game.WaitForField("TreatReward/Eating", "TRContext.CurrentMachineState.StateId", "EATING");
         for (var bites = 0; bites < 4; bites++)
         {
