@@ -256,6 +256,12 @@ public class TownScreensTests
         // Some way must be open; by the shore it isn't each of them.
         foreach (var place in new[] { "300,160", "900,160", "640,60", "640,420" })
         {
+            if (game.Sees("Hud/Cancel/Panel/Button"))
+            {
+                // It has come to that job only now.
+                game.Tap("Hud/Cancel");
+                game.Run(1);
+            }
             game.Tap(place);
             game.Run(2);
             if (Vector3.Distance(start, game.PlaceOf(pup)) > 1 || Pup(game) != pup)
