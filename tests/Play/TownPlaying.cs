@@ -36,7 +36,15 @@ internal static class TownPlaying
         game.Free();
         foreach (var (gift, at) in gifts)
         {
-            game.SetDown(at - new Vector3(0, 0, 6));
+            try
+            {
+                game.SetDown(at - new Vector3(0, 0, 6));
+            }
+            catch (PlayException)
+            {
+                // There is water south of it.
+                game.SetDown(at + new Vector3(0, 0, 6));
+            }
             game.WaitForState(gift, "IsThere");
         }
     }
@@ -57,7 +65,16 @@ internal static class TownPlaying
             if (!Touch(game, thing))
             {
                 game.Free();
-                game.GoTo(from);
+                try
+                {
+                    // From another side, as a caller's face may be beside it.
+                    game.GoTo(from + new Vector3(turn % 3 * 5 - 5, 0, turn % 2 * -4));
+                }
+                catch (PlayException)
+                {
+                    // Nobody can stand there.
+                    game.GoTo(from);
+                }
                 continue;
             }
             // Some want to be touched again and again.

@@ -143,6 +143,7 @@ public sealed class ServersTests : IDisposable
             _documents[Path.GetFileNameWithoutExtension(file)] = Twist(JsonNode.Parse(File.ReadAllText(file), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip }), nonsense)!.ToJsonString();
         }
         _documents["SaveManager"] = """{ "SaveManagerOverrides": { "HarborValeTreatsNum_Treats": 0, "DORVOUnlocks": 9, "FirstLaunch": "never" } }""";
+        var treats = 3;
         using var game = StartOnline(static saved => (saved["HarborValeTreatsNum_Treats"], saved["DORVOUnlocks"]) = (3, 1));
         Until(game, () => _server.Questions.SelectMany(static question => JsonSerializer.Deserialize<string[]>(question.Query["s"].ToString())!).Any(static key => key.StartsWith("Settings", StringComparison.Ordinal)));
         game.Run(2);
@@ -154,17 +155,22 @@ public sealed class ServersTests : IDisposable
         AssertPlays();
         game.Quit();
         var kept = JsonNode.Parse(File.ReadAllText(Path.Combine(game.Saves, "preferences.json")))!["Numbers"]!;
-        Assert.Equal((3, 1), ((int)kept["HarborValeTreatsNum_Treats"]!, (int)kept["DORVOUnlocks"]!));
+        Assert.Equal((treats, 1), ((int)kept["HarborValeTreatsNum_Treats"]!, (int)kept["DORVOUnlocks"]!));
 
         void AssertPlays()
         {
             Towns.Enter(game);
-            Assert.Equal(3, game.Read<int>("Town/Rewards", Progression + "CurrentLinearTreatCount.LinearTreatCount"));
+            Assert.Equal(treats, Treats());
             var place = game.PlaceOfPup();
             game.Tap("1100,160");
             game.Run(1.5f);
             Assert.NotEqual(place, game.PlaceOfPup());
+            // Some may lie on its way.
+            game.Run(4);
+            treats = Treats();
         }
+
+        int Treats() => game.Read<int>("Town/Rewards", Progression + "CurrentLinearTreatCount.LinearTreatCount");
     }
 
     private static JsonNode? Twist(JsonNode? value, string nonsense) => (value, nonsense) switch
