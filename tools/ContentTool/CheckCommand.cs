@@ -351,15 +351,21 @@ internal sealed partial class CheckCommand : Command
                 .SelectMany(static folder => Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)));
         // Atlases name their pictures with the ending.
         var named = new HashSet<string>(texts.SelectMany(static file => Regex.Matches(File.ReadAllText(file), "\"(?:res:)?([^\"\\n]+?)(?:\\.svg)?\"").Select(static match => match.Groups[1].Value)));
-        // Some names are put together: "Drum_{0}", or "Drum_" and a number behind it.
-        var rows = new Regex($"^(?:{string.Join('|', named.Where(static name => Regex.IsMatch(name, @"^[\w/]{4,}(_|\{\w+\}\w*)$")).Select(static name => Regex.Replace(name, @"\{\w+\}|$", @"\w*")))})$");
+        // Some names are put together: "Drum_{0}", "Drum_" and a number behind it, or "Sprites/Faces/" and a name.
+        var rows = new Regex($"^(?:{string.Join('|', named.Where(static name => Regex.IsMatch(name, @"^[\w/]{4,}(_|(?<=/\w+/)|\{\w+\}[\w/{}]*)$")).Select(static name => Regex.Replace(name, @"\{\w+\}|$", @"\w*")))})$");
+        static IEnumerable<string> Endings(string path) => Enumerable.Range(0, path.Length).Where(at => path[at] == '/').Select(at => path[(at + 1)..]);
         bool IsNamed(string name) => named.Contains(name) || rows.IsMatch(name);
         // What ends in ".sprite" says more of the picture beside it.
         foreach (var path in ContentFiles.All.Select(static entry => entry.Path)
             .Where(static path => !path.EndsWith(".sprite", StringComparison.Ordinal)).Distinct().Order(StringComparer.Ordinal))
         {
+            // What lies there opens alone, for whoever asks for it by name: ./play --scene Lineup.
+            if (path.StartsWith("Tryout/", StringComparison.Ordinal) && ContentFiles.Find(path).Any(static entry => entry.Ending == SceneFileReader.Ending))
+            {
+                continue;
+            }
             var folders = path.Split('/').SkipLast(1).Aggregate((IEnumerable<string>)[], static (list, part) => list.Append(list.LastOrDefault() is { } above ? above + "/" + part : part));
-            if (!IsNamed(path) && !IsNamed(path[(path.LastIndexOf('/') + 1)..]) && !folders.Any(named.Contains))
+            if (!IsNamed(path) && !Endings(path).Any(IsNamed) && !folders.Any(named.Contains))
             {
                 output.WriteLine($"nobody names {path}");
             }

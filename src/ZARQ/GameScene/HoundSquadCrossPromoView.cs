@@ -27,8 +27,9 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
     [Authored, Needed]
     private ZUIButton m_CenterContinueButton;
 
+    /// <summary>The picture on it beats, since the button itself springs under the finger.</summary>
     [Authored, Needed]
-    private Transform m_Heart;
+    private TimedPulseEffect m_Heart;
 
     /// <summary>The sky that the splash leaves behind.</summary>
     [Authored, Needed]
@@ -119,9 +120,6 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
     {
         base.OnFrame();
         _time += Clock.UnscaledDelta;
-        var beat = System.MathF.Max(0, System.MathF.Sin(_time * 4.2f));
-        // The picture on it, since the button itself springs under the finger.
-        m_Heart.LocalScale = Vector3.One * (1 + 0.14f * beat * beat);
     }
 
     protected override void OnDestroyed()
@@ -152,6 +150,7 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
         if (Alive(this))
         {
             m_CenterContinueButton.SetInteractable(true);
+            m_Heart.StartTimer();
         }
     }
 

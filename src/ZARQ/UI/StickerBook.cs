@@ -101,6 +101,10 @@ public sealed class StickerBook : ItemManager
     [Authored, Needed]
     private LocalizedTextArea m_StoryText;
 
+    /// <summary>The text rolls past once when it opens, so that one sees how long it is.</summary>
+    [Authored, Needed]
+    private QXVScrollableView m_StoryWindow;
+
     [Authored, Needed]
     private ToggleButtonGroup m_Languages;
 
@@ -356,7 +360,11 @@ public sealed class StickerBook : ItemManager
 
     private void Fling(float speed) => (m_Tray.CurrentScrollBehaviour as MomentumScrollBehaviour)?.ScrollAtMomemtumVelocity(speed);
 
-    private void OpenStory() => m_Story.Show(true, false, true);
+    private void OpenStory()
+    {
+        m_Story.Show(true, false, true);
+        m_StoryWindow.DoScrollUp();
+    }
 
     private void CloseStory() => m_Story.Hide(true, false, true);
 

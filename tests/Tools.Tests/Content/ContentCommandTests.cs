@@ -148,11 +148,14 @@ public sealed class ContentCommandTests : IDisposable
     [Fact]
     public void Check_lists_what_nobody_names_and_lets_it_pass()
     {
-        Write("Start.scene.json", """{ "objects": [{ "use": "Things/Used", "name": "Drum_{0}" }, { "name": "Sprites/Cap.svg" }] }""");
+        Write("Start.scene.json", """{ "objects": [{ "use": "Things/Used", "name": "Drum_{0}" }, { "name": "Sprites/Cap.svg" }, { "name": "Sprites/Faces/" }, { "name": "Hub/{0}/Window_{1}" }] }""");
         Write("Sprites/Cap.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>""");
         Write("Sprites/Cap.sprite.json", "{}");
         Write("Things/Used.template.json", "{}");
         Write("Things/Drum_12.template.json", "{}");
+        Write("Sprites/Faces/Cat.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>""");
+        Write("Prefabs/Hub/Wide/Window_2.template.json", "{}");
+        Write("Tryout/Row.scene.json", """{ "objects": [{ "name": "Row" }] }""");
         Write("Things/Left.template.json", "{}");
         var (code, lines) = Run(new CheckCommand(), "--unused");
         Assert.Equal(0, code);
