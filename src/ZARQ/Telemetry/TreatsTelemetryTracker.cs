@@ -33,6 +33,10 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
     private const string LAST_TREAT_REWARD_TYPE_SAVE_KEY = nameof(LAST_TREAT_REWARD_TYPE_SAVE_KEY);
     private const string LAST_TREAT_LOCATION_SAVE_KEY = nameof(LAST_TREAT_LOCATION_SAVE_KEY);
 
+    private const string NB_TOTAL_TC_REWARD_FORMAT = "NB_TOTAL_TC_REWARD_{0}";
+    private const string NB_TOTAL_TE_REWARD_FORMAT = "NB_TOTAL_TE_REWARD_{0}";
+    private const string PREVIOUS_NB_TOTAL_TC_REWARD_FORMAT = "PREVIOUS_NB_TOTAL_TC_REWARD_{0}";
+    private const string PREVIOUS_NB_TOTAL_TE_REWARD_FORMAT = "PREVIOUS_NB_TOTAL_TE_REWARD_{0}";
     private const string TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_FORMAT = "{0}_TreatsCollectedSinceReset";
     private const string TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_EXPLORATION_ONLY_FORMAT = "{0}_TreatsCollectedSinceResetExplorationOnly";
     private const string TREATS_EARNED_TOWARDS_NEXT_REWARD_SAVE_KEY_FORMAT = "TreatsEarnedTowardsNextReward_{0}";
@@ -99,18 +103,27 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
     };
 
     // Since ever.
-    private readonly Counts<World> m_WorldToTreatsNb = new();
-    private readonly Counts<CharacterName> m_CharacterToTreatsNb = new();
-    private readonly Counts<eRewardValueType> m_RewardTypeToTreatsNb = new();
-    private readonly Counts<Location> m_LocationToTreatsNb = new();
+    private readonly Dictionary<World, int> m_WorldToTreatsNbCollected = [];
+    private readonly Dictionary<World, int> m_WorldToTreatsNbEarned = [];
+    private readonly Dictionary<CharacterName, int> m_CharacterToTreatsNbCollected = [];
+    private readonly Dictionary<CharacterName, int> m_CharacterToTreatsNbEarned = [];
+    private readonly Dictionary<eRewardValueType, int> m_RewardTypeToTreatsNbCollected = [];
+    private readonly Dictionary<eRewardValueType, int> m_RewardTypeToTreatsNbEarned = [];
+    private readonly Dictionary<Location, int> m_LocationToTreatsNbCollected = [];
+    private readonly Dictionary<Location, int> m_LocationToTreatsNbEarned = [];
 
     // Since the last prize; the previous counts are those of the prize before.
-    private readonly Counts<CharacterName> m_CharacterToTreatsNbSinceLastReward = new();
-    private readonly Counts<CharacterName> m_PreviousCharacterToTreatsNbSinceLastReward = new();
-    private readonly Counts<eRewardValueType> m_RewardTypeToTreatsNbSinceLastReward = new();
+    private readonly Dictionary<CharacterName, int> m_CharacterToTreatsNbCollectedSinceLastReward = [];
+    private readonly Dictionary<CharacterName, int> m_CharacterToTreatsNbEarnedSinceLastReward = [];
+    private readonly Dictionary<CharacterName, int> m_PreviousCharacterToTreatsNbCollectedSinceLastReward = [];
+    private readonly Dictionary<CharacterName, int> m_PreviousCharacterToTreatsNbEarnedSinceLastReward = [];
+    private readonly Dictionary<eRewardValueType, int> m_RewardTypeToTreatsNbCollectedSinceLastReward = [];
+    private readonly Dictionary<eRewardValueType, int> m_RewardTypeToTreatsNbEarnedSinceLastReward = [];
 
-    private readonly Counts<eRewardValueType> m_RewardTypeToTreatsNbSinceLastHeroChange = new();
-    private readonly Counts<eRewardValueType> m_RewardTypeToTreatsNbSinceLastLocationChange = new();
+    private readonly Dictionary<eRewardValueType, int> m_RewardTypeToTreatsNbCollectedSinceLastHeroChange = [];
+    private readonly Dictionary<eRewardValueType, int> m_RewardTypeToTreatsNbEarnedSinceLastHeroChange = [];
+    private readonly Dictionary<eRewardValueType, int> m_RewardTypeToTreatsNbCollectedSinceLastLocationChange = [];
+    private readonly Dictionary<eRewardValueType, int> m_RewardTypeToTreatsNbEarnedSinceLastLocationChange = [];
 
     private readonly Dictionary<Location, int> m_LocationToTreatsNbCollectedSinceLastReset = [];
     private readonly Dictionary<Location, int> m_LocationToTreatsNbCollectedSinceLastResetExplorationOnly = [];
@@ -142,6 +155,9 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
 
     private static string TreatsEarnedTowardsNivkaRewardSaveKey => Format(TREATS_EARNED_TOWARDS_NEXT_REWARD_SAVE_KEY_FORMAT, NIVKA_SAVE_KEY);
 
+    // A treat that lay about was not earned.
+    private static IEnumerable<eRewardValueType> EarnedTypes => s_labels.Keys.Where(static type => type != eRewardValueType.NONE);
+
     private static List<CharacterName> AvailableCharacters => GameConstants.Characters[GameConstants.AvailableCharactersKey];
 
     public override void Initialize()
@@ -154,20 +170,27 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
         GameEventDispatcher.AddEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
         m_TotalTreatsNbCollectedSinceLastReset = Load(TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET);
         m_TotalTreatsNbCollectedSinceLastResetFromExplorationOnly = Load(TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET_FROM_EXPLORATION_ONLY);
-        m_WorldToTreatsNb.Fill(s_worlds.Keys, static (world, isCollected) => GetIntPropertyValue(GetProperty(isCollected, "NB_TOTAL_{0}_" + s_worlds[world]), CharacterName.NONE));
-        m_CharacterToTreatsNb.Fill(AvailableCharacters, static (pup, isCollected) => GetIntPropertyValue(GetProperty(isCollected, "NB_TOTAL_{0}_CHARACTERNAME"), pup));
-        m_CharacterToTreatsNbSinceLastReward.Fill(AvailableCharacters, static (pup, isCollected) => Load(GetRewardKey(pup, isCollected)));
-        m_PreviousCharacterToTreatsNbSinceLastReward.Fill(AvailableCharacters, static (pup, isCollected) => Load("PREVIOUS_" + GetRewardKey(pup, isCollected)));
-        m_LocationToTreatsNb.Fill(s_locations.Keys, static (location, isCollected) => GetIntPropertyValue(GetLocationProperty(location, isCollected), CharacterName.NONE));
+        Fill(m_WorldToTreatsNbCollected, s_worlds.Keys, static world => GetIntPropertyValue(GetWorldProperty(world, isCollected: true), CharacterName.NONE));
+        Fill(m_WorldToTreatsNbEarned, s_worlds.Keys, static world => GetIntPropertyValue(GetWorldProperty(world, isCollected: false), CharacterName.NONE));
+        Fill(m_CharacterToTreatsNbCollected, AvailableCharacters, static pup => GetIntPropertyValue(eCustomUserProperties.NB_TOTAL_TC_CHARACTERNAME, pup));
+        Fill(m_CharacterToTreatsNbEarned, AvailableCharacters, static pup => GetIntPropertyValue(eCustomUserProperties.NB_TOTAL_TE_CHARACTERNAME, pup));
+        Fill(m_CharacterToTreatsNbCollectedSinceLastReward, AvailableCharacters, static pup => Load(Format(NB_TOTAL_TC_REWARD_FORMAT, pup)));
+        Fill(m_CharacterToTreatsNbEarnedSinceLastReward, AvailableCharacters, static pup => Load(Format(NB_TOTAL_TE_REWARD_FORMAT, pup)));
+        Fill(m_PreviousCharacterToTreatsNbCollectedSinceLastReward, AvailableCharacters, static pup => Load(Format(PREVIOUS_NB_TOTAL_TC_REWARD_FORMAT, pup)));
+        Fill(m_PreviousCharacterToTreatsNbEarnedSinceLastReward, AvailableCharacters, static pup => Load(Format(PREVIOUS_NB_TOTAL_TE_REWARD_FORMAT, pup)));
+        Fill(m_LocationToTreatsNbCollected, s_locations.Keys, static location => GetIntPropertyValue(GetLocationProperty(location, isCollected: true), CharacterName.NONE));
+        Fill(m_LocationToTreatsNbEarned, s_locations.Keys, static location => GetIntPropertyValue(GetLocationProperty(location, isCollected: false), CharacterName.NONE));
         foreach (var location in GameConstants.ValidLocations.Where(static location => location != Location.None))
         {
             m_LocationToTreatsNbCollectedSinceLastReset[location] = SaveManager.Existing?.Load(Format(TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_FORMAT, location), 0) ?? 0;
             m_LocationToTreatsNbCollectedSinceLastResetExplorationOnly[location] = Load(Format(TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_EXPLORATION_ONLY_FORMAT, location));
         }
-        m_RewardTypeToTreatsNb.Fill(s_labels.Keys, static (type, isCollected) => GetIntPropertyValue(GetLabelProperty(type, isCollected, ""), CharacterName.NONE));
-        m_RewardTypeToTreatsNbSinceLastReward.Fill(s_labels.Keys, static (type, isCollected) => Load(GetSinceLastRewardKey(type, isCollected)));
-        m_RewardTypeToTreatsNbSinceLastHeroChange.Fill(s_labels.Keys);
-        m_RewardTypeToTreatsNbSinceLastLocationChange.Fill(s_labels.Keys);
+        Fill(m_RewardTypeToTreatsNbCollected, s_labels.Keys, static type => GetIntPropertyValue(GetLabelProperty(type, isCollected: true, ""), CharacterName.NONE));
+        Fill(m_RewardTypeToTreatsNbEarned, EarnedTypes, static type => GetIntPropertyValue(GetLabelProperty(type, isCollected: false, ""), CharacterName.NONE));
+        Fill(m_RewardTypeToTreatsNbCollectedSinceLastReward, s_labels.Keys, static type => Load(GetSinceLastRewardKey(type, isCollected: true)));
+        Fill(m_RewardTypeToTreatsNbEarnedSinceLastReward, EarnedTypes, static type => Load(GetSinceLastRewardKey(type, isCollected: false)));
+        ResetRewardTypeToTreatsNbSinceLastHeroChange();
+        ResetRewardTypeToTreatsNbSinceLastLocationChange();
         m_TreatsEarnedTowardsNextNivkaReward = Load(TreatsEarnedTowardsNivkaRewardSaveKey);
         GameConstants.ValidWorlds.ForEach(world => _treatsEarnedTowardsNextReward[world] = Load(GetTowardsRewardKey(world)));
         m_LastTreatCharacterName = (CharacterName)Load(LAST_TREAT_CHARACTER_NAME_SAVE_KEY);
@@ -195,7 +218,7 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
 
     /// <summary>The treats of one place. Of those that were earned there is only the count since ever.</summary>
     public int GetCount(Location location, bool collected, bool sinceLastReset)
-        => (collected && sinceLastReset ? m_LocationToTreatsNbCollectedSinceLastReset : m_LocationToTreatsNb[collected]).GetValueOrDefault(location);
+        => (!collected ? m_LocationToTreatsNbEarned : sinceLastReset ? m_LocationToTreatsNbCollectedSinceLastReset : m_LocationToTreatsNbCollected).GetValueOrDefault(location);
 
     /// <summary>How much of what lies about in a place has been found since it began anew.</summary>
     public float GetTreatCollectedRatio(Location location)
@@ -211,7 +234,7 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
     public int GetTreatsEarnedTowardsNextReward(bool towardsLinearReward)
         => towardsLinearReward ? _treatsEarnedTowardsNextReward.GetValueOrDefault(SandboxAreaService?.CurrentWorldType ?? World.NONE) : m_TreatsEarnedTowardsNextNivkaReward;
 
-    public void ProcessNonPurchaseRewardUnlockCompleted(bool wasRewardLinear, World currentWorldType) => SetTreatsEarnedTowardsNextReward(wasRewardLinear, currentWorldType, static _ => 0);
+    public void ProcessNonPurchaseRewardUnlockCompleted(bool wasRewardLinear, World currentWorldType) => ResetTreatsEarnedTowardsNextReward(wasRewardLinear, currentWorldType);
 
     private void OnTreatCollected(TreatCollectedGameEvent treat)
     {
@@ -241,7 +264,7 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
         AddTreatCount(location, isCollected, type);
         if (!isCollected && Locator.Get<CharacterProgressionService>() is { } progression)
         {
-            SetTreatsEarnedTowardsNextReward(progression.IsCurrentRewardLinear(out _), progression.CurrentRewardWorldType, static count => count + 1);
+            AddTreatsEarnedTowardsNextReward(progression.IsCurrentRewardLinear(out _), progression.CurrentRewardWorldType);
         }
     }
 
@@ -250,26 +273,27 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
 
     private void AddTreatCount(World world, bool isCollected)
     {
-        if (s_worlds.TryGetValue(world, out var name))
+        if (s_worlds.ContainsKey(world))
         {
-            m_WorldToTreatsNb.Increment(world, isCollected);
-            IncrementProperty(GetProperty(isCollected, "NB_TOTAL_{0}_" + name), 1, CharacterName.NONE);
+            Increment(isCollected ? m_WorldToTreatsNbCollected : m_WorldToTreatsNbEarned, world);
+            IncrementProperty(GetWorldProperty(world, isCollected), 1, CharacterName.NONE);
         }
     }
 
     private void AddTreatCount(CharacterName pup, bool isCollected)
     {
-        m_CharacterToTreatsNb.Increment(pup, isCollected);
-        IncrementProperty(GetProperty(isCollected, "NB_TOTAL_{0}_CHARACTERNAME"), 1, pup);
-        Save(GetRewardKey(pup, isCollected), m_CharacterToTreatsNbSinceLastReward.Increment(pup, isCollected));
+        Increment(isCollected ? m_CharacterToTreatsNbCollected : m_CharacterToTreatsNbEarned, pup);
+        IncrementProperty(isCollected ? eCustomUserProperties.NB_TOTAL_TC_CHARACTERNAME : eCustomUserProperties.NB_TOTAL_TE_CHARACTERNAME, 1, pup);
+        var sinceLastReward = Increment(isCollected ? m_CharacterToTreatsNbCollectedSinceLastReward : m_CharacterToTreatsNbEarnedSinceLastReward, pup);
+        Save(Format(isCollected ? NB_TOTAL_TC_REWARD_FORMAT : NB_TOTAL_TE_REWARD_FORMAT, pup), sinceLastReward);
     }
 
     private void AddTreatCount(eRewardValueType type, bool isCollected)
     {
-        m_RewardTypeToTreatsNb.Increment(type, isCollected);
-        var sinceLastReward = m_RewardTypeToTreatsNbSinceLastReward.Increment(type, isCollected);
-        m_RewardTypeToTreatsNbSinceLastHeroChange.Increment(type, isCollected);
-        m_RewardTypeToTreatsNbSinceLastLocationChange.Increment(type, isCollected);
+        Increment(isCollected ? m_RewardTypeToTreatsNbCollected : m_RewardTypeToTreatsNbEarned, type);
+        var sinceLastReward = Increment(isCollected ? m_RewardTypeToTreatsNbCollectedSinceLastReward : m_RewardTypeToTreatsNbEarnedSinceLastReward, type);
+        Increment(isCollected ? m_RewardTypeToTreatsNbCollectedSinceLastHeroChange : m_RewardTypeToTreatsNbEarnedSinceLastHeroChange, type);
+        Increment(isCollected ? m_RewardTypeToTreatsNbCollectedSinceLastLocationChange : m_RewardTypeToTreatsNbEarnedSinceLastLocationChange, type);
         if (HasLabel(type, isCollected))
         {
             IncrementProperty(GetLabelProperty(type, isCollected, ""), 1, CharacterName.NONE);
@@ -279,7 +303,7 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
 
     private void AddTreatCount(Location location, bool isCollected, eRewardValueType type)
     {
-        m_LocationToTreatsNb.Increment(location, isCollected);
+        Increment(isCollected ? m_LocationToTreatsNbCollected : m_LocationToTreatsNbEarned, location);
         IncrementProperty(GetLocationProperty(location, isCollected), 1, CharacterName.NONE);
         if (isCollected)
         {
@@ -289,7 +313,7 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
 
     private void ChangeSinceLastReset(Location location, Func<int, int> change, bool isExplorationToo)
     {
-        void Change(Dictionary<Location, int> counts, string format, string name, Action<string, int> save)
+        void Change(Dictionary<Location, int> counts, string format, string missing, Action<string, int> save)
         {
             if (counts.TryGetValue(location, out var count))
             {
@@ -297,15 +321,19 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
             }
             else if (location != Location.None)
             {
-                Devorni.LogError(Tag, name + " entry not created!");
+                Devorni.LogError(Tag, missing);
             }
         }
-        Change(m_LocationToTreatsNbCollectedSinceLastReset, TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_FORMAT, "TreatsCollectedSinceLastReset", SaveForPlace);
+        Change(m_LocationToTreatsNbCollectedSinceLastReset, TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_FORMAT, "TreatsCollectedSinceLastReset entry not created!", SaveForPlace);
         if (isExplorationToo)
         {
-            Change(m_LocationToTreatsNbCollectedSinceLastResetExplorationOnly, TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_EXPLORATION_ONLY_FORMAT, "TreatsCollectedSinceLastResetExplorationOnly", Save);
+            Change(m_LocationToTreatsNbCollectedSinceLastResetExplorationOnly, TREATS_COLLECTED_PER_LOCATION_SINCE_RESET_EXPLORATION_ONLY_FORMAT, "TreatsCollectedSinceLastResetExplorationOnly entry not created!", Save);
         }
     }
+
+    private void AddTreatsEarnedTowardsNextReward(bool isLinear, World currentWorld) => SetTreatsEarnedTowardsNextReward(isLinear, currentWorld, static count => count + 1);
+
+    private void ResetTreatsEarnedTowardsNextReward(bool towardsLinear, World currentWorld) => SetTreatsEarnedTowardsNextReward(towardsLinear, currentWorld, static _ => 0);
 
     private void SetTreatsEarnedTowardsNextReward(bool isLinear, World world, Func<int, int> change)
     {
@@ -321,54 +349,65 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
 
     private void OnRewardReceived(RewardReceivedGameEvent reward)
     {
-        if (Report(m_RewardTypeToTreatsNbSinceLastReward, "REWARD_"))
+        SendTotalTreatPerInteractionSinceLastReward();
+        var pup = CharacterService?.CurrentCharacter?.CharacterName ?? CharacterName.NONE;
+        if (pup != CharacterName.NONE)
+        {
+            StartAnew(m_CharacterToTreatsNbCollectedSinceLastReward, m_PreviousCharacterToTreatsNbCollectedSinceLastReward, NB_TOTAL_TC_REWARD_FORMAT, PREVIOUS_NB_TOTAL_TC_REWARD_FORMAT);
+            StartAnew(m_CharacterToTreatsNbEarnedSinceLastReward, m_PreviousCharacterToTreatsNbEarnedSinceLastReward, NB_TOTAL_TE_REWARD_FORMAT, PREVIOUS_NB_TOTAL_TE_REWARD_FORMAT);
+        }
+
+        void StartAnew(Dictionary<CharacterName, int> counts, Dictionary<CharacterName, int> previous, string format, string previousFormat)
+        {
+            previous[pup] = counts.GetValueOrDefault(pup);
+            counts[pup] = 0;
+            Save(Format(format, pup), 0);
+            Save(Format(previousFormat, pup), previous[pup]);
+        }
+    }
+
+    private void OnCharacterChanged(CharacterChangeGameEvent change) => SendTotalTreatPerInteractionSinceLastHeroChange();
+
+    private void OnLocationChanged(Location oldLocation, Location newLocation) => SendTotalTreatPerInteractionSinceLastLocationChange();
+
+    private void SendTotalTreatPerInteractionSinceLastReward()
+    {
+        if (Send(m_RewardTypeToTreatsNbCollectedSinceLastReward, m_RewardTypeToTreatsNbEarnedSinceLastReward, "REWARD_"))
         {
             ResetRewardTypeToTreatsNbSinceLastReward();
         }
-        var pup = CharacterService?.CurrentCharacter?.CharacterName ?? CharacterName.NONE;
-        if (pup == CharacterName.NONE)
+    }
+
+    private void SendTotalTreatPerInteractionSinceLastHeroChange()
+    {
+        if (Send(m_RewardTypeToTreatsNbCollectedSinceLastHeroChange, m_RewardTypeToTreatsNbEarnedSinceLastHeroChange, "HERO_"))
         {
-            return;
-        }
-        foreach (var isCollected in (bool[])[true, false])
-        {
-            var count = m_CharacterToTreatsNbSinceLastReward[isCollected].GetValueOrDefault(pup);
-            m_CharacterToTreatsNbSinceLastReward[isCollected][pup] = 0;
-            m_PreviousCharacterToTreatsNbSinceLastReward[isCollected][pup] = count;
-            Save(GetRewardKey(pup, isCollected), 0);
-            Save("PREVIOUS_" + GetRewardKey(pup, isCollected), count);
+            ResetRewardTypeToTreatsNbSinceLastHeroChange();
         }
     }
 
-    private void OnCharacterChanged(CharacterChangeGameEvent change)
+    private void SendTotalTreatPerInteractionSinceLastLocationChange()
     {
-        if (Report(m_RewardTypeToTreatsNbSinceLastHeroChange, "HERO_"))
+        if (Send(m_RewardTypeToTreatsNbCollectedSinceLastLocationChange, m_RewardTypeToTreatsNbEarnedSinceLastLocationChange, "LOCATION_"))
         {
-            m_RewardTypeToTreatsNbSinceLastHeroChange.Fill(s_labels.Keys);
+            ResetRewardTypeToTreatsNbSinceLastLocationChange();
         }
     }
 
-    private void OnLocationChanged(Location oldLocation, Location newLocation)
+    // Whether there was anything to send.
+    private static bool Send(Dictionary<eRewardValueType, int> collected, Dictionary<eRewardValueType, int> earned, string window)
     {
-        if (Report(m_RewardTypeToTreatsNbSinceLastLocationChange, "LOCATION_"))
-        {
-            m_RewardTypeToTreatsNbSinceLastLocationChange.Fill(s_labels.Keys);
-        }
-    }
-
-    // Whether there was anything to report.
-    private static bool Report(Counts<eRewardValueType> counts, string window)
-    {
-        if (!counts.HasAny)
+        if (!collected.Values.Concat(earned.Values).Any(static count => count >= 1))
         {
             return false;
         }
-        foreach (var isCollected in (bool[])[true, false])
+        foreach (var (type, count) in collected)
         {
-            foreach (var (type, count) in counts[isCollected])
-            {
-                SetPropertyValue(GetLabelProperty(type, isCollected, window), count, CharacterName.NONE);
-            }
+            SetPropertyValue(GetLabelProperty(type, isCollected: true, window), count, CharacterName.NONE);
+        }
+        foreach (var (type, count) in earned)
+        {
+            SetPropertyValue(GetLabelProperty(type, isCollected: false, window), count, CharacterName.NONE);
         }
         return true;
     }
@@ -388,17 +427,17 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
     private void OnTreatsCountReset(TreatsCountResetGameEvent reset)
     {
         ResetAllLocationToTreatCollectedSinceLastReset();
-        m_RewardTypeToTreatsNbSinceLastHeroChange.Fill(s_labels.Keys);
-        m_RewardTypeToTreatsNbSinceLastLocationChange.Fill(s_labels.Keys);
+        ResetRewardTypeToTreatsNbSinceLastHeroChange();
+        ResetRewardTypeToTreatsNbSinceLastLocationChange();
         ResetRewardTypeToTreatsNbSinceLastReward();
-        m_CharacterToTreatsNbSinceLastReward.Fill(AvailableCharacters);
         foreach (var pup in AvailableCharacters)
         {
-            Save(GetRewardKey(pup, isCollected: true), 0);
-            Save(GetRewardKey(pup, isCollected: false), 0);
+            m_CharacterToTreatsNbCollectedSinceLastReward[pup] = m_CharacterToTreatsNbEarnedSinceLastReward[pup] = 0;
+            Save(Format(NB_TOTAL_TC_REWARD_FORMAT, pup), 0);
+            Save(Format(NB_TOTAL_TE_REWARD_FORMAT, pup), 0);
         }
-        GameConstants.ValidWorlds.ForEach(world => SetTreatsEarnedTowardsNextReward(isLinear: true, world, static _ => 0));
-        SetTreatsEarnedTowardsNextReward(isLinear: false, World.NONE, static _ => 0);
+        GameConstants.ValidWorlds.ForEach(world => ResetTreatsEarnedTowardsNextReward(towardsLinear: true, world));
+        ResetTreatsEarnedTowardsNextReward(towardsLinear: false, World.NONE);
     }
 
     private void ResetAllLocationToTreatCollectedSinceLastReset()
@@ -411,34 +450,52 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
 
     private void ResetRewardTypeToTreatsNbSinceLastReward()
     {
-        m_RewardTypeToTreatsNbSinceLastReward.Fill(s_labels.Keys);
-        foreach (var type in s_labels.Keys)
+        Fill(m_RewardTypeToTreatsNbCollectedSinceLastReward, s_labels.Keys);
+        Fill(m_RewardTypeToTreatsNbEarnedSinceLastReward, EarnedTypes);
+        m_RewardTypeToTreatsNbCollectedSinceLastReward.Keys.ForEach(static type => Save(GetSinceLastRewardKey(type, isCollected: true), 0));
+        m_RewardTypeToTreatsNbEarnedSinceLastReward.Keys.ForEach(static type => Save(GetSinceLastRewardKey(type, isCollected: false), 0));
+    }
+
+    private void ResetRewardTypeToTreatsNbSinceLastHeroChange()
+    {
+        Fill(m_RewardTypeToTreatsNbCollectedSinceLastHeroChange, s_labels.Keys);
+        Fill(m_RewardTypeToTreatsNbEarnedSinceLastHeroChange, s_labels.Keys);
+    }
+
+    private void ResetRewardTypeToTreatsNbSinceLastLocationChange()
+    {
+        Fill(m_RewardTypeToTreatsNbCollectedSinceLastLocationChange, s_labels.Keys);
+        Fill(m_RewardTypeToTreatsNbEarnedSinceLastLocationChange, s_labels.Keys);
+    }
+
+    // With nothing to start from, all are 0.
+    private static void Fill<T>(Dictionary<T, int> counts, IEnumerable<T> keys, Func<T, int> start = null)
+    {
+        counts.Clear();
+        foreach (var key in keys)
         {
-            Save(GetSinceLastRewardKey(type, isCollected: true), 0);
-            if (HasLabel(type, isCollected: false))
-            {
-                Save(GetSinceLastRewardKey(type, isCollected: false), 0);
-            }
+            counts[key] = start?.Invoke(key) ?? 0;
         }
     }
+
+    private static int Increment<T>(Dictionary<T, int> counts, T key) => counts[key] = counts.GetValueOrDefault(key) + 1;
 
     private static int GetTotalTreatsToCollect(Location location)
         => Locator.Get<LocationService>()?.GetAllEntityDatasOfType<SandboxAreaEntityData>(location) is [SandboxAreaEntityData area, ..] ? (int)area.TotalTreatsToCollect : 0;
 
     private static int GetTotalTreatsToCollect() => GameConstants.AllLocations.Where(static location => location != Location.None).Sum(GetTotalTreatsToCollect);
 
-    // A treat that lay about was not earned.
-    private static bool HasLabel(eRewardValueType type, bool isCollected) => s_labels.ContainsKey(type) && (isCollected || type != eRewardValueType.NONE);
+    private static bool HasLabel(eRewardValueType type, bool isCollected) => isCollected ? s_labels.ContainsKey(type) : EarnedTypes.Contains(type);
 
     private static eCustomUserProperties GetLabelProperty(eRewardValueType type, bool isCollected, string window)
         => HasLabel(type, isCollected) ? GetProperty(isCollected, "TOTAL_NB_{0}_" + window + s_labels[type]) : eCustomUserProperties.NONE;
+
+    private static eCustomUserProperties GetWorldProperty(World world, bool isCollected) => GetProperty(isCollected, "NB_TOTAL_{0}_" + s_worlds[world]);
 
     private static eCustomUserProperties GetLocationProperty(Location location, bool isCollected)
         => s_locations.TryGetValue(location, out var name) ? GetProperty(isCollected, "TOTAL_NB_{0}_" + name) : eCustomUserProperties.NONE;
 
     private static eCustomUserProperties GetProperty(bool isCollected, string format) => Enum.Parse<eCustomUserProperties>(Format(format, Kind(isCollected)));
-
-    private static string GetRewardKey(CharacterName pup, bool isCollected) => $"NB_TOTAL_{Kind(isCollected)}_REWARD_{pup}";
 
     private static string GetSinceLastRewardKey(eRewardValueType type, bool isCollected) => $"TOTAL_NB_{Kind(isCollected)}_{s_labels[type]}_SINCE_LAST_REWARD";
 
@@ -455,28 +512,4 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
     private static void SaveForPlace(string key, int value) => SaveManager.Existing?.Save(key, value, allowICloud: true);
 
     private static void Save(string key, int value) => TelemetryMemory.Save(key, value);
-
-    /// <summary>Treats that were collected, and treats that were earned, by the same kind of key.</summary>
-    private sealed class Counts<T>
-    {
-        private readonly Dictionary<T, int> _collected = [];
-        private readonly Dictionary<T, int> _earned = [];
-
-        public bool HasAny => _collected.Values.Concat(_earned.Values).Any(static count => count >= 1);
-
-        public Dictionary<T, int> this[bool isCollected] => isCollected ? _collected : _earned;
-
-        /// <summary>With nothing to start from, all are 0.</summary>
-        public void Fill(IEnumerable<T> keys, Func<T, bool, int> start = null)
-        {
-            _collected.Clear();
-            _earned.Clear();
-            foreach (var key in keys)
-            {
-                (_collected[key], _earned[key]) = (start?.Invoke(key, true) ?? 0, start?.Invoke(key, false) ?? 0);
-            }
-        }
-
-        public int Increment(T key, bool isCollected) => this[isCollected][key] = this[isCollected].GetValueOrDefault(key) + 1;
-    }
 }
