@@ -264,11 +264,7 @@ public static class App
     }
 
     private static (MethodInfo Method, StartHookAttribute About)[] FindStartHooks(Assembly assembly)
-        => [.. from type in assembly.GetTypes()
-               from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-               let about = method.GetCustomAttribute<StartHookAttribute>()
-               where about is not null
-               select (method, about)];
+        => [.. Content.CodeMarks.Of(assembly).Find<StartHookAttribute>().Cast<MethodInfo>().Select(static method => (method, method.GetCustomAttribute<StartHookAttribute>()!))];
 
     private static void Reset()
     {

@@ -73,7 +73,8 @@ internal static class ContentFiles
         => FindFolder(folder).Where(path => path.IndexOf('/', folder.Length + 1) is var end && (end < 0 || path == InsideOf(path[..end])));
 
     /// <summary>The path behind a key, which is a file's bare name, or behind its GUID.</summary>
-    public static string? PathOfKey(string keyOrGuid) => s_index.Value.ByKey.GetValueOrDefault(keyOrGuid);
+    public static string? PathOfKey(string keyOrGuid)
+        => s_index.Value.ByKey.GetValueOrDefault(keyOrGuid) ?? (AssetKeys.IsGuid(keyOrGuid) ? s_index.Value.ByGuid.Value.GetValueOrDefault(keyOrGuid) : null);
 
     /// <summary>Keys that more than one path claims. The content check reports them.</summary>
     public static IReadOnlyList<(string Key, string First, string Second)> DoubleKeys => s_index.Value.DoubleKeys;
@@ -166,6 +167,9 @@ internal static class ContentFiles
     {
         public readonly Dictionary<string, List<Entry>> ByPath = [];
         public readonly Dictionary<string, string> ByKey = [];
+
+        // Few ask for one.
+        public readonly Lazy<Dictionary<string, string>> ByGuid;
         public readonly List<string> Paths = [];
         public readonly List<(string, string, string)> DoubleKeys = [];
 
@@ -173,7 +177,8 @@ internal static class ContentFiles
 
         public Index(string root)
         {
-            _readers = TypeNames.All.Where(static type => type.IsSubclassOf(typeof(AssetReader)) && !type.IsAbstract)
+            ByGuid = new(FindGuids);
+            _readers = TypeNames.DerivedFrom(typeof(AssetReader))
                 .Select(static type => (AssetReader)Activator.CreateInstance(type)!)
                 .SelectMany(static reader => reader.Endings.Select(ending => (Ending: ending, Reader: reader)))
                 .OrderByDescending(static pair => pair.Ending.Length).ToArray();
@@ -183,6 +188,7 @@ internal static class ContentFiles
 
         public Index(Index before, Bundle bundle)
         {
+            ByGuid = new(FindGuids);
             _readers = before._readers;
             ByPath = new(before.ByPath);
             ByKey = new(before.ByKey);
@@ -190,6 +196,8 @@ internal static class ContentFiles
             DoubleKeys = [.. before.DoubleKeys];
             AddBundle(bundle);
         }
+
+        private Dictionary<string, string> FindGuids() => ByKey.ToDictionary(static pair => AssetKeys.GuidOf(pair.Key), static pair => pair.Value);
 
         private (string Ending, AssetReader Reader) FindReader(string name) => Array.Find(_readers, pair => name.EndsWith(pair.Ending, StringComparison.OrdinalIgnoreCase));
 
@@ -212,10 +220,11 @@ internal static class ContentFiles
             {
                 return;
             }
+            root = Path.TrimEndingDirectorySeparator(root);
             var options = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint | FileAttributes.Hidden };
             foreach (var file in Directory.EnumerateFiles(root, "*", options).Order(StringComparer.Ordinal))
             {
-                var relative = Path.GetRelativePath(root, file).Replace(Path.DirectorySeparatorChar, '/');
+                var relative = file[(root.Length + 1)..].Replace(Path.DirectorySeparatorChar, '/');
                 var (ending, reader) = FindReader(relative);
                 if (reader is not null && !IsRaw(relative))
                 {
@@ -253,11 +262,7 @@ internal static class ContentFiles
                 return;
             }
             var key = entry.Path[(entry.Path.LastIndexOf('/') + 1)..];
-            if (ByKey.TryAdd(key, entry.Path))
-            {
-                ByKey[AssetKeys.GuidOf(key)] = entry.Path;
-            }
-            else if (entry.Reader.HasUniqueKeys && ByKey[key] != entry.Path && !IsTranslation(ByKey[key], entry.Path) && !(IsForOneScreen(ByKey[key]) && IsForOneScreen(entry.Path)))
+            if (!ByKey.TryAdd(key, entry.Path) && entry.Reader.HasUniqueKeys && ByKey[key] != entry.Path && !IsTranslation(ByKey[key], entry.Path) && !(IsForOneScreen(ByKey[key]) && IsForOneScreen(entry.Path)))
             {
                 DoubleKeys.Add((key, ByKey[key], entry.Path));
             }

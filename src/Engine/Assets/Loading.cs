@@ -49,8 +49,9 @@ public static class Loading
         set
         {
             field = value;
-            // Somebody looks on: memory is then never cleared all at once, which would hold up the picture, also that of a loading screen.
-            GCSettings.LatencyMode = value ? GCLatencyMode.Interactive : GCLatencyMode.SustainedLowLatency;
+            // Where somebody looks on, memory is never cleared all at once, which would hold up the picture, also that of a loading screen.
+            // Otherwise that is the cheapest.
+            GCSettings.LatencyMode = value ? GCLatencyMode.Batch : GCLatencyMode.SustainedLowLatency;
         }
     }
 

@@ -16,11 +16,11 @@ public sealed class AuthoredMember
         _field = member as FieldInfo;
         _property = member as PropertyInfo;
         Name = member.Name;
-        ContentName = member.GetCustomAttribute<AuthoredAttribute>()?.ContentName ?? (Name.StartsWith("m_", StringComparison.Ordinal) ? Name[2..] : Name.TrimStart('_'));
+        ContentName = (CodeMarks.Has<AuthoredAttribute>(member) ? member.GetCustomAttribute<AuthoredAttribute>()!.ContentName : null) ?? (Name.StartsWith("m_", StringComparison.Ordinal) ? Name[2..] : Name.TrimStart('_'));
         Type = _field?.FieldType ?? _property!.PropertyType;
         _access = _property is null ? null : PropertyAccess.To(_property);
         Info = member;
-        IsNeeded = member.IsDefined(typeof(NeededAttribute), false);
+        IsNeeded = CodeMarks.Has<NeededAttribute>(member);
     }
 
     public string Name { get; }
@@ -65,11 +65,11 @@ public sealed class AuthoredMember
 
     internal static AuthoredMember? From(MemberInfo member)
     {
-        var marked = member.IsDefined(typeof(AuthoredAttribute), false);
+        var marked = CodeMarks.Has<AuthoredAttribute>(member);
         return member switch
         {
             FieldInfo { IsStatic: false, IsInitOnly: false } field when !typeof(Delegate).IsAssignableFrom(field.FieldType)
-                && (marked || (field.IsPublic && !field.IsDefined(typeof(NotAuthoredAttribute), false))) => new AuthoredMember(field),
+                && (marked || (field.IsPublic && !CodeMarks.Has<NotAuthoredAttribute>(field))) => new AuthoredMember(field),
             PropertyInfo { CanRead: true, CanWrite: true } when marked => new AuthoredMember(member),
             _ => null,
         };

@@ -48,11 +48,11 @@ public sealed class AuthoredType
             _inAnyCase.TryAdd(member.ContentName, member);
         }
         Members = members;
-        PartName = members.Find(static member => member.Info.IsDefined(typeof(PartNameAttribute), false));
-        WordKind = type.GetCustomAttribute<ContentWordsAttribute>(inherit: true)?.Kind;
-        PhraseKind = type.GetCustomAttribute<ContentPhrasesAttribute>(inherit: true)?.Kind;
-        RowFields = type.GetCustomAttribute<ContentRowAttribute>()?.Fields;
-        ShortForm = type.GetCustomAttribute<ContentFormAttribute>(inherit: true) is { } form ? (IShortForm)Activator.CreateInstance(form.Form)! : null;
+        PartName = members.Find(static member => CodeMarks.Has<PartNameAttribute>(member.Info));
+        WordKind = Find<ContentWordsAttribute>(type)?.Kind;
+        PhraseKind = Find<ContentPhrasesAttribute>(type)?.Kind;
+        RowFields = Find<ContentRowAttribute>(type)?.Fields;
+        ShortForm = Find<ContentFormAttribute>(type) is { } form ? (IShortForm)Activator.CreateInstance(form.Form)! : null;
         HoldsOwnMembers = !type.IsValueType && Array.Exists(type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy),
             field => type.IsAssignableFrom(field.FieldType));
         _isPlain = new Lazy<bool>(() => type.IsPrimitive || type.IsEnum || type == typeof(string)
@@ -89,6 +89,8 @@ public sealed class AuthoredType
     public bool IsPlain => _isPlain.Value;
 
     public static AuthoredType Of(Type type) => s_types.GetOrAdd(type, static t => new AuthoredType(t));
+
+    private static TMark? Find<TMark>(Type type) where TMark : Attribute => CodeMarks.Inherits<TMark>(type) ? type.GetCustomAttribute<TMark>(inherit: true) : null;
 
     private static AuthoredMember[] FindDeclared(Type type)
     {

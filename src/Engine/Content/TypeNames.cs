@@ -13,12 +13,25 @@ namespace Engine.Content;
 public static class TypeNames
 {
     private static readonly ConcurrentDictionary<(string, Type), Type?> s_found = new();
-    private static Lazy<Dictionary<string, List<Type>>> s_byShortName = new(Collect);
+    private static Lazy<Dictionary<string, List<Lazy<Type>>>> s_byShortName = new(Collect);
     private static Lazy<Dictionary<string, (Type, ObjectWordAttribute)>> s_words = new(CollectWords);
     private static IReadOnlyList<Assembly> s_assemblies = [typeof(TypeNames).Assembly];
 
     /// <summary>All types of the engine and the game, lowest floor first.</summary>
     public static IEnumerable<Type> All => s_assemblies.SelectMany(static assembly => assembly.GetTypes());
+
+    /// <summary>All types of which there can be one and that are of a kind, a base or an interface, found without loading the others.</summary>
+    public static IEnumerable<Type> DerivedFrom(Type wanted)
+    {
+        var all = s_assemblies.Select(CodeMarks.Of).SelectMany(static code => code.Types.Select(type => (code, type))).ToArray();
+        HashSet<string> names = [wanted.Name];
+        for (var before = 0; before < names.Count;)
+        {
+            before = names.Count;
+            names.UnionWith(all.Where(entry => Array.Exists(entry.type.Bases, names.Contains)).Select(static entry => entry.type.Name).ToArray());
+        }
+        return all.Where(entry => entry.type.IsMade && names.Contains(entry.type.Name)).Select(static entry => entry.code.Load(entry.type)).Where(wanted.IsAssignableFrom);
+    }
 
     /// <summary>The type of that name that can stand for the wanted one, or null. Several of one short name need their full names.</summary>
     public static Type? Find(string name, Type wanted)
@@ -26,8 +39,8 @@ public static class TypeNames
         if (!s_found.TryGetValue((name, wanted), out var type))
         {
             s_byShortName.Value.TryGetValue(name[(name.LastIndexOf('.') + 1)..], out var candidates);
-            var fitting = candidates?.FindAll(candidate => IsCalled(candidate, name) && wanted.IsAssignableFrom(candidate)) ?? [];
-            s_found[(name, wanted)] = type = fitting.Count == 1 ? fitting[0] : null;
+            var fitting = candidates?.FindAll(candidate => IsCalled(candidate.Value, name) && wanted.IsAssignableFrom(candidate.Value)) ?? [];
+            s_found[(name, wanted)] = type = fitting is [var only] ? only.Value : null;
         }
         return type;
     }
@@ -38,7 +51,7 @@ public static class TypeNames
     /// <summary>For a message: what was probably meant, or the full names where several share the short one.</summary>
     internal static string Suggest(string name, Type wanted)
     {
-        var fitting = s_byShortName.Value.Values.SelectMany(static types => types).Where(wanted.IsAssignableFrom).ToArray();
+        var fitting = s_byShortName.Value.Values.SelectMany(static types => types).Select(static type => type.Value).Where(wanted.IsAssignableFrom).ToArray();
         var alike = Array.FindAll(fitting, type => type.Name == name);
         return alike.Length > 1
             ? $" alone; say which: {string.Join(" or ", alike.Select(static type => $"\"{type.FullName}\""))}"
@@ -63,22 +76,22 @@ public static class TypeNames
     }
 
     private static Dictionary<string, (Type, ObjectWordAttribute)> CollectWords()
-        => All.Select(static type => (type, word: type.GetCustomAttribute<ObjectWordAttribute>(inherit: false)))
-            .Where(static entry => entry.word is not null).ToDictionary(static entry => entry.word!.Word, static entry => (entry.type, entry.word!));
+        => s_assemblies.SelectMany(static assembly => CodeMarks.Of(assembly).Find<ObjectWordAttribute>()).Cast<Type>()
+            .Select(static type => (type, word: type.GetCustomAttribute<ObjectWordAttribute>(inherit: false)!)).ToDictionary(static entry => entry.word.Word);
 
-    private static Dictionary<string, List<Type>> Collect()
+    private static Dictionary<string, List<Lazy<Type>>> Collect()
     {
-        var types = new Dictionary<string, List<Type>>();
-        foreach (var type in All)
+        var types = new Dictionary<string, List<Lazy<Type>>>();
+        foreach (var code in s_assemblies.Select(CodeMarks.Of))
         {
             // Only what content can make: no interfaces, no bases, no helpers of the compiler.
-            if (!type.IsAbstract && !type.IsGenericTypeDefinition && !type.Name.Contains('<') && !typeof(Attribute).IsAssignableFrom(type))
+            foreach (var type in code.Types.Where(static type => type.IsMade && !type.Name.Contains('<')))
             {
                 if (!types.TryGetValue(type.Name, out var list))
                 {
                     types[type.Name] = list = [];
                 }
-                list.Add(type);
+                list.Add(new(() => code.Load(type)));
             }
         }
         return types;

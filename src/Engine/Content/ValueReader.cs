@@ -66,7 +66,7 @@ internal sealed class ValueReader(string file)
         {
             throw new FormatException($"{found.Name}: every object has a place already: \"at\", \"turn\", \"size\" and \"rect\" say where it is");
         }
-        var isShared = found.IsDefined(typeof(OnePerObjectAttribute), inherit: true);
+        var isShared = CodeMarks.Inherits<OnePerObjectAttribute>(found);
         if (json.ValueKind == JsonValueKind.String)
         {
             return new ComponentPlan(found, null, FieldsPlan.Empty, key, isShared);
@@ -340,7 +340,7 @@ internal sealed class ValueReader(string file)
     private static bool IsPart(JsonElement json, Type type)
         => typeof(SceneComponent).IsAssignableFrom(type) && !typeof(Transform).IsAssignableFrom(type)
             && (json.ValueKind == JsonValueKind.Object
-                || (json.ValueKind == JsonValueKind.String && type.IsDefined(typeof(PartAttribute), inherit: true) && TypeNames.Find(json.GetString()!, type) is not null));
+                || (json.ValueKind == JsonValueKind.String && CodeMarks.Inherits<PartAttribute>(type) && TypeNames.Find(json.GetString()!, type) is not null));
 
     private PartPlan ReadPart(JsonElement json, Type type, string thing, Type? usual)
     {

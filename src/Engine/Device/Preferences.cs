@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using System.Threading.Tasks;
 
 namespace Engine.Device;
@@ -21,12 +22,6 @@ public static class Preferences
 
     // Where the sum over the file stands: on the outermost level.
     private static readonly byte[] s_checkMark = "\n  \"Check\": \""u8.ToArray();
-
-    private static readonly JsonSerializerOptions s_json = new()
-    {
-        WriteIndented = true,
-        NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals,
-    };
 
     private static Dictionary<string, object>? s_values;
     private static bool s_isChanged;
@@ -117,7 +112,7 @@ public static class Preferences
                     break;
             }
         }
-        return Checksum.Seal(JsonSerializer.SerializeToUtf8Bytes(new Stored(numbers, fractions, texts, Checksum.Blank), s_json), s_checkMark);
+        return Checksum.Seal(JsonSerializer.SerializeToUtf8Bytes(new StoredPreferences(numbers, fractions, texts, Checksum.Blank), PreferencesJson.Default.StoredPreferences), s_checkMark);
     }
 
     internal static void Update() => HearOfWriting();
@@ -129,8 +124,6 @@ public static class Preferences
         s_writing = null;
         s_isUnread = false;
     }
-
-    private sealed record Stored(SortedDictionary<string, int> Numbers, SortedDictionary<string, float> Fractions, SortedDictionary<string, string> Texts, string? Check);
 
     private static void HearOfWriting()
     {
@@ -177,7 +170,7 @@ public static class Preferences
         }
         try
         {
-            if (JsonSerializer.Deserialize<Stored>(bytes, s_json) is { Numbers: not null, Fractions: not null, Texts: not null } stored
+            if (JsonSerializer.Deserialize(bytes, PreferencesJson.Default.StoredPreferences) is { Numbers: not null, Fractions: not null, Texts: not null } stored
                 && (!isChecked || Checksum.IsWhole(bytes, s_checkMark) != false))
             {
                 var values = new Dictionary<string, object>();
@@ -235,3 +228,11 @@ public static class Preferences
         Saves.MarkChanged();
     }
 }
+
+/// <summary>The file of preferences.</summary>
+internal sealed record StoredPreferences(SortedDictionary<string, int> Numbers, SortedDictionary<string, float> Fractions, SortedDictionary<string, string> Texts, string? Check);
+
+// Its code is written by the compiler; otherwise a start would wait for it.
+[JsonSourceGenerationOptions(WriteIndented = true, NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals)]
+[JsonSerializable(typeof(StoredPreferences))]
+internal sealed partial class PreferencesJson : JsonSerializerContext;

@@ -119,6 +119,15 @@ internal sealed class GlbFile : IDisposable
     /// <summary>What a part of a mesh says of its corners under this name, or null.</summary>
     public Rows? Find(JsonElement of, string name) => of.TryGetProperty(name, out var index) ? Read(index.GetInt32()) : null;
 
+    /// <summary>The least and the greatest of each number of places, as the file says them, or null.</summary>
+    public (Vector3 Least, Vector3 Most)? FindEnds(int index)
+    {
+        var (least, most) = (All(_accessors[index], "min"), All(_accessors[index], "max"));
+        return least.Length == 3 && most.Length == 3 && !_accessors[index].TryGetProperty("sparse", out _) ? (Read(least), Read(most)) : null;
+
+        static Vector3 Read(JsonElement[] place) => new(place[0].GetSingle(), place[1].GetSingle(), place[2].GetSingle());
+    }
+
     public Rows Read(int index)
     {
         var accessor = _accessors[index];

@@ -61,7 +61,7 @@ public sealed class GlbReader : AssetReader
         var written = GlbFile.All(glb.Root, "meshes");
         if (wanted == typeof(Mesh))
         {
-            return written.Length > 0 ? ReadMesh(glb, written[0], skins.Length > 0) : throw new ContentException(file.Path, null, null, "the model has no mesh");
+            return written.Length > 0 ? MakeMesh(file, glb, 0, null, skins.Length > 0) : throw new ContentException(file.Path, null, null, "the model has no mesh");
         }
         var materials = GlbFile.All(glb.Root, "materials").Select(static material => "Materials/" + GlbFile.TextOf(material, "name")).ToArray();
         foreach (var material in materials)
@@ -69,11 +69,12 @@ public sealed class GlbReader : AssetReader
             Resources.ReadAhead(material, typeof(Material));
         }
         var scenes = GlbFile.All(glb.Root, "scenes");
+        Node[] nodes = [.. GlbFile.All(glb.Root, "nodes").Select(ReadNode)];
         var model = new Model(
             file.Path[(file.Path.LastIndexOf('/') + 1)..],
             scenes.Length == 0 ? [] : Places(scenes[GlbFile.NumberOf(glb.Root, "scene")], "nodes"),
-            [.. GlbFile.All(glb.Root, "nodes").Select(ReadNode)],
-            [.. written.Select(mesh => ReadMesh(glb, mesh, skins.Length > 0))],
+            nodes,
+            [.. written.Select((_, i) => MakeMesh(file, glb, i, Array.Find(nodes, node => node.Mesh == i && node.Skin != None) is { } worn ? skins[worn.Skin] : null, skins.Length > 0))],
             [.. written.Select(mesh => PartsOf(mesh).Select(part => GlbFile.NumberOf(part, "material", None) is >= 0 and var index ? materials[index] : "").ToArray())],
             skins);
         return new AssetPlan(() => Build(model));
@@ -214,7 +215,46 @@ public sealed class GlbReader : AssetReader
         return new Skin(joints, [.. joints.Select((_, i) => poses is { } known ? Mirror(known, i) : Matrix.Identity)]);
     }
 
-    private static Mesh ReadMesh(GlbFile glb, JsonElement source, bool hasBones)
+    /// <param name="skin">That of its first node, if it has one.</param>
+    private static Mesh MakeMesh(AssetFile file, GlbFile glb, int index, Skin? skin, bool hasBones)
+    {
+        var source = GlbFile.All(glb.Root, "meshes")[index];
+        var mesh = new Mesh { Name = GlbFile.TextOf(source, "name") ?? "" };
+        if (skin is not null)
+        {
+            mesh.BindPoses = skin.BindPoses;
+        }
+        if (Picture.Painter is null && !ContentProblems.TellsAll && FindBox(glb, source) is { } box)
+        {
+            mesh.Postpone(box, later => file.Lend(bytes =>
+            {
+                using var again = new GlbFile(bytes);
+                return ReadMesh(again, GlbFile.All(again.Root, "meshes")[index], later, hasBones);
+            }));
+            return mesh;
+        }
+        ReadMesh(glb, source, mesh, hasBones);
+        // Measured here, where no frame waits for it.
+        _ = mesh.Bounds;
+        return mesh;
+    }
+
+    // As the file says it; null when it doesn't, or when there is more to know of the mesh.
+    private static Bounds? FindBox(GlbFile glb, JsonElement source)
+    {
+        var (min, max) = (Vector3.One * float.PositiveInfinity, Vector3.One * float.NegativeInfinity);
+        foreach (var part in PartsOf(source))
+        {
+            if (part.TryGetProperty("targets", out _) || glb.FindEnds(part.GetProperty("attributes").GetProperty("POSITION").GetInt32()) is not var (least, most))
+            {
+                return null;
+            }
+            (min, max) = (Vector3.Min(min, new Vector3(-most.X, least.Y, least.Z)), Vector3.Max(max, new Vector3(-least.X, most.Y, most.Z)));
+        }
+        return min.X <= max.X ? Bounds.FromCorners(min, max) : null;
+    }
+
+    private static Mesh ReadMesh(GlbFile glb, JsonElement source, Mesh mesh, bool hasBones)
     {
         var parts = PartsOf(source);
         var corners = Array.ConvertAll(parts, static part => part.GetProperty("attributes"));
@@ -231,15 +271,9 @@ public sealed class GlbReader : AssetReader
             }
             firsts[i] = starts[positions];
         }
-        var mesh = new Mesh
-        {
-            Name = GlbFile.TextOf(source, "name") ?? "",
-            Vertices = new Vector3[count],
-            Normals = new Vector3[count],
-            Colors = new Color32[count],
-            Weights = hasBones && Array.Exists(corners, static part => part.TryGetProperty("JOINTS_0", out _)) ? new BoneWeights[count] : [],
-            Triangles = [.. parts.Select((part, i) => ReadTriangles(glb, part, firsts[i]))],
-        };
+        (mesh.Vertices, mesh.Normals, mesh.Colors) = (new Vector3[count], new Vector3[count], new Color32[count]);
+        mesh.Weights = hasBones && Array.Exists(corners, static part => part.TryGetProperty("JOINTS_0", out _)) ? new BoneWeights[count] : [];
+        mesh.Triangles = [.. parts.Select((part, i) => ReadTriangles(glb, part, firsts[i]))];
         for (var i = 0; i < parts.Length; i++)
         {
             if (Array.IndexOf(firsts, firsts[i]) == i)
@@ -272,8 +306,6 @@ public sealed class GlbReader : AssetReader
         {
             mesh.RecalculateNormals();
         }
-        // Measured here, where no frame waits for it.
-        _ = mesh.Bounds;
         return Lasting.Watch(mesh);
     }
 
@@ -347,21 +379,22 @@ public sealed class GlbReader : AssetReader
         var positions = glb.Read(part.GetProperty("POSITION").GetInt32());
         var (facing, paint) = (glb.Find(part, "NORMAL"), glb.Find(part, "COLOR_0"));
         var (joints, pulls) = (glb.Find(part, "JOINTS_0"), glb.Find(part, "WEIGHTS_0"));
+        var (places, directions, painted, pulled) = (mesh.Vertices, mesh.Normals, mesh.Colors, mesh.Weights);
         // Neighbours mostly have the same colour.
         var (paintBefore, color) = (Vector4.One, (Color32)Color.White);
         for (var i = 0; i < positions.Count; i++)
         {
-            mesh.Vertices[first + i] = Mirror(positions[i]);
-            mesh.Normals[first + i] = facing is { } normals ? Mirror(normals[i]) : Vector3.Up;
+            places[first + i] = Mirror(positions[i]);
+            directions[first + i] = facing is { } normals ? Mirror(normals[i]) : Vector3.Up;
             if (paint is { } colors && colors[i] is var c && c != paintBefore)
             {
                 (paintBefore, color) = (c, new Color(ToEye(c.X), ToEye(c.Y), ToEye(c.Z), c.W));
             }
-            mesh.Colors[first + i] = color;
-            if (mesh.Weights.Length > 0 && joints is { } bones && pulls is { } weights)
+            painted[first + i] = color;
+            if (pulled.Length > 0 && joints is { } bones && pulls is { } weights)
             {
                 var (bone, weight) = (bones[i], weights[i]);
-                mesh.Weights[first + i] = new BoneWeights
+                pulled[first + i] = new BoneWeights
                 {
                     Bone0 = (int)bone.X, Weight0 = weight.X,
                     Bone1 = (int)bone.Y, Weight1 = weight.Y,

@@ -41,15 +41,19 @@ public sealed class Mesh : EngineObject
     private int _plainFor = -1;
     private (int Version, Bounds?[] Boxes) _boneBoxes = (-1, []);
 
+    // Reads its corners; null when they are here.
+    private volatile Action<Mesh>? _rest;
+    private bool _isArriving;
+
     public string Name { get; set; } = "";
 
-    public Vector3[] Vertices { get; set => Change(out field, value); } = [];
-    public Vector3[] Normals { get; set => Change(out field, value); } = [];
-    public Color32[] Colors { get; set => Change(out field, value); } = [];
-    public BoneWeights[] Weights { get; set => Change(out field, value); } = [];
+    public Vector3[] Vertices { get => WithRest(ref field); set => Change(out field, value); } = [];
+    public Vector3[] Normals { get => WithRest(ref field); set => Change(out field, value); } = [];
+    public Color32[] Colors { get => WithRest(ref field); set => Change(out field, value); } = [];
+    public BoneWeights[] Weights { get => WithRest(ref field); set => Change(out field, value); } = [];
 
     /// <summary>Three a triangle, for each material of the renderer in turn.</summary>
-    public int[][] Triangles { get; set => Change(out field, value); } = [[]];
+    public int[][] Triangles { get => WithRest(ref field); set => Change(out field, value); } = [[]];
 
     public IReadOnlyList<BlendShape> BlendShapes { get; set; } = [];
 
@@ -116,15 +120,22 @@ public sealed class Mesh : EngineObject
         }
     }
 
-    public Vector4[] GetTexCoords(int set) => _texCoords[set] ?? [];
+    public Vector4[] GetTexCoords(int set) => WithRest(ref _texCoords[set]) ?? [];
 
     public void SetTexCoords(int set, Vector4[] values)
     {
+        Arrive();
         _texCoords[set] = values;
-        // The box around it stays as it is.
-        BuildVersion++;
-        Version++;
+        if (!_isArriving)
+        {
+            // The box around it stays as it is.
+            BuildVersion++;
+            Version++;
+        }
     }
+
+    /// <summary>Leaves all but the box around it to the first who looks: where nobody draws, that is hardly anybody.</summary>
+    internal void Postpone(Bounds bounds, Action<Mesh> read) => (_bounds, _rest) = (bounds, read);
 
     public void MarkChanged()
     {
@@ -199,8 +210,47 @@ public sealed class Mesh : EngineObject
 
     private void Change<T>(out T list, T value)
     {
+        Arrive();
         list = value;
-        MarkChanged();
+        if (!_isArriving)
+        {
+            MarkChanged();
+        }
+    }
+
+    private T WithRest<T>(ref T list)
+    {
+        Arrive();
+        return list;
+    }
+
+    // Whoever draws and whoever hits it may come at once.
+    private void Arrive()
+    {
+        if (_rest is null)
+        {
+            return;
+        }
+        lock (_texCoords)
+        {
+            if (_rest is not { } read || _isArriving)
+            {
+                return;
+            }
+            _isArriving = true;
+            try
+            {
+                read(this);
+            }
+            catch (Exception exception) when (exception is not OutOfMemoryException)
+            {
+                EngineLog.Error($"The mesh \"{Name}\" can't be read any more: {exception.Message}");
+            }
+            finally
+            {
+                (_rest, _isArriving) = (null, false);
+            }
+        }
     }
 
     // Its corners must fit into 16 bits. A vertex has room for two numbers as first coordinates, for the way outwards, and for either bones or second coordinates.

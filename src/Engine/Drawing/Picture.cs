@@ -77,6 +77,9 @@ public static class Picture
 
     internal static IPainter? Painter => s_painter;
 
+    /// <summary>Somebody draws: otherwise nothing need be made that only a picture needs.</summary>
+    public static bool IsPainted => s_painter is not null;
+
     /// <summary>Goes up with each picture, for what is decided once in each.</summary>
     internal static int Number { get; private set; }
 

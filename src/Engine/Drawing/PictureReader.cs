@@ -2,6 +2,7 @@ using System;
 using System.Globalization;
 using System.IO;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using System.Xml;
 using Engine.Assets;
 using Engine.Content;
@@ -17,11 +18,6 @@ namespace Engine.Drawing;
 /// </summary>
 public sealed class PictureReader : AssetReader
 {
-    private const float DrawingScale = 2;
-
-    /// <summary>What stands beside a picture; all of it may be left out. Border: left, bottom, right, top, in the picture's own units.</summary>
-    private sealed record Settings(float[]? Border = null, float[]? Pivot = null, float PixelsPerUnit = 100, float Scale = DrawingScale, string Filter = "Smooth", string Wrap = "Clamp");
-
     public override string[] Endings => [".png", ".jpg", ".jpeg", ".svg"];
 
     public override Type[] Makes => [typeof(Texture), typeof(Sprite)];
@@ -166,17 +162,16 @@ public sealed class PictureReader : AssetReader
         }
     }
 
-    private static Settings ReadSettings(AssetFile file)
+    private static SpriteSettings ReadSettings(AssetFile file)
     {
         var path = Path.ChangeExtension(file.FullPath, ".sprite.json");
         if (!File.Exists(path))
         {
-            return new Settings();
+            return new SpriteSettings();
         }
         try
         {
-            var options = new JsonSerializerOptions { PropertyNameCaseInsensitive = true, ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
-            return JsonSerializer.Deserialize<Settings>(File.ReadAllText(path), options) ?? new Settings();
+            return JsonSerializer.Deserialize(File.ReadAllText(path), SpriteJson.Default.SpriteSettings) ?? new SpriteSettings();
         }
         catch (JsonException exception)
         {
@@ -184,3 +179,12 @@ public sealed class PictureReader : AssetReader
         }
     }
 }
+
+/// <summary>What stands beside a picture; all of it may be left out. Border: left, bottom, right, top, in the picture's own units.</summary>
+/// <param name="Scale">How many pixels of a drawing there are for each of its units.</param>
+internal sealed record SpriteSettings(float[]? Border = null, float[]? Pivot = null, float PixelsPerUnit = 100, float Scale = 2, string Filter = "Smooth", string Wrap = "Clamp");
+
+// Its code is written by the compiler; otherwise a start would wait for it.
+[JsonSourceGenerationOptions(PropertyNameCaseInsensitive = true, ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true)]
+[JsonSerializable(typeof(SpriteSettings))]
+internal sealed partial class SpriteJson : JsonSerializerContext;

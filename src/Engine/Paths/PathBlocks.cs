@@ -47,11 +47,12 @@ internal sealed class PathBlocks
         _versions = new int[_columns * _rows];
         _rooms = new List<int>[_versions.Length];
         _doors = new List<(int, int)>[_versions.Length];
-        _blockOf = new int[places];
-        _roomOf = new int[places];
-        _islandOf = new int[places];
-        _sizeOfRoom = new int[places];
-        _sizeOfIsland = new int[places];
+        // What stands there at first counts for nothing, and there are hundreds of thousands.
+        _blockOf = GC.AllocateUninitializedArray<int>(places);
+        _roomOf = GC.AllocateUninitializedArray<int>(places);
+        _islandOf = GC.AllocateUninitializedArray<int>(places);
+        _sizeOfRoom = GC.AllocateUninitializedArray<int>(places);
+        _sizeOfIsland = GC.AllocateUninitializedArray<int>(places);
         for (var block = 0; block < _versions.Length; block++)
         {
             (_rooms[block], _doors[block]) = ([], []);

@@ -78,21 +78,23 @@ public sealed class PathGrid : EngineObject
         }
         _heights = file.ReadList<float>();
         _isEdge = file.ReadList<bool>();
-        _links = new int[_heights.Length * 4];
-        _cells = new int[_heights.Length];
+        // There are hundreds of thousands, and all of them get a value.
+        var (first, links, cells) = (_first, GC.AllocateUninitializedArray<int>(_heights.Length * 4), GC.AllocateUninitializedArray<int>(_heights.Length));
+        (_links, _cells) = (links, cells);
         _blocks = new ushort[_heights.Length];
         _changes = new PathBlocks(this, _heights.Length);
         // Which of the places beside it, counted from the top; 0 for none.
         var places = file.ReadList<byte>();
+        ReadOnlySpan<int> beside = [1, Width, -1, -Width];
         for (var cell = 0; cell < counts.Length; cell++)
         {
-            for (var node = _first[cell]; node < _first[cell + 1]; node++)
+            for (var node = first[cell]; node < first[cell + 1]; node++)
             {
-                _cells[node] = cell;
-                for (var side = 0; side < 4; side++)
+                cells[node] = cell;
+                for (var side = 0; side < beside.Length; side++)
                 {
                     var place = places[node * 4 + side];
-                    _links[node * 4 + side] = place == 0 ? None : _first[Beside(cell, side)] + place - 1;
+                    links[node * 4 + side] = place == 0 ? None : first[cell + beside[side]] + place - 1;
                 }
             }
         }

@@ -43,8 +43,7 @@ public static class CrashReport
             s_lines.Clear();
         }
         s_names = [.. new[] { App.Options.UserFolder, Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), DeviceFacts.Id, Environment.MachineName }.Where(static name => name.Length > 2)];
-        s_providers = [.. TypeNames.All.Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IRodedDynamicAttributeProvider)))
-            .Select(static type => (IRodedDynamicAttributeProvider)Activator.CreateInstance(type))];
+        s_providers = [.. TypeNames.DerivedFrom(typeof(IRodedDynamicAttributeProvider)).Select(static type => (IRodedDynamicAttributeProvider)Activator.CreateInstance(type))];
     }
 
     internal static void Hear(LogType type, string tag, string message)

@@ -36,7 +36,7 @@ public class OutlineEffect : SceneComponent, IContentHooks, IDisposable
     {
         foreach (var renderer in FindRenderers())
         {
-            if (Alive(renderer) && Alive(renderer.Mesh))
+            if (Picture.IsPainted && Alive(renderer) && Alive(renderer.Mesh))
             {
                 FindWayOutwards(renderer.Mesh);
             }
@@ -51,7 +51,7 @@ public class OutlineEffect : SceneComponent, IContentHooks, IDisposable
         m_Renderers = FindRenderers();
         foreach (var renderer in m_Renderers)
         {
-            if (Alive(renderer) && Alive(renderer.Mesh) && appliedMeshes.TryAdd(renderer.Mesh, string.Empty)
+            if (Picture.IsPainted && Alive(renderer) && Alive(renderer.Mesh) && appliedMeshes.TryAdd(renderer.Mesh, string.Empty)
                 && FindWayOutwards(renderer.Mesh).Result is var ways && renderer.Mesh.GetTexCoords(NormalSet) != ways)
             {
                 renderer.Mesh.SetTexCoords(NormalSet, ways);

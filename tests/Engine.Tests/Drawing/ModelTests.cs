@@ -12,6 +12,8 @@ namespace Engine.Tests.Drawing;
 
 public sealed class ModelTests : EngineTest
 {
+    private bool _smiles = true;
+
     [Fact]
     public void A_model_of_another_tool_brings_its_shapes_and_all_its_coordinates()
     {
@@ -26,6 +28,20 @@ public sealed class ModelTests : EngineTest
         var face = Instantiate(Resources.Load<SceneObject>("Face")!).GetComponentInChildren<SkinnedRenderer>()!;
         Assert.Equal(0, face.BlendShapeIndex("Smile"));
         Assert.Equal([Vector3.Zero, Vector3.Zero, Vector3.Left], face.Mesh!.BlendShapes[0].Moves);
+    }
+
+    [Fact]
+    public void Where_nobody_draws_the_box_around_a_mesh_is_known_before_its_corners_are_read()
+    {
+        _smiles = false;
+        Write(0);
+        var mesh = Resources.Load<Mesh>("Face")!;
+        var (box, version) = (mesh.Bounds, mesh.Version);
+        Assert.Equal(Vector3.Left, mesh.Vertices[2]);
+        // Who has drawn it already needn't do so again.
+        Assert.Equal(version, mesh.Version);
+        mesh.MarkChanged();
+        Assert.Equal(mesh.Bounds, box);
     }
 
     [Fact]
@@ -53,7 +69,10 @@ public sealed class ModelTests : EngineTest
         var part = root.Mesh.CreatePrimitive();
         part.SetVertexAccessor("POSITION", Add<Vector3>(DimensionType.VEC3, default, Vector3.Up, Vector3.Right));
         part.SetVertexAccessor("TEXCOORD_1", Add<Vector2>(DimensionType.VEC2, new(0, 1), new(0, 1), new(0.25f, 0.75f)));
-        part.SetMorphTargetAccessors(0, new System.Collections.Generic.Dictionary<string, Accessor> { ["POSITION"] = Add<Vector3>(DimensionType.VEC3, default, default, Vector3.Right) });
+        if (_smiles)
+        {
+            part.SetMorphTargetAccessors(0, new System.Collections.Generic.Dictionary<string, Accessor> { ["POSITION"] = Add<Vector3>(DimensionType.VEC3, default, default, Vector3.Right) });
+        }
         if (corners.Length > 0)
         {
             var accessor = model.CreateAccessor();

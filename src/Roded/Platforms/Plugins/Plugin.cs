@@ -1,8 +1,10 @@
 using System;
 using System.Collections.Generic;
 using System.Globalization;
+using System.Linq;
 using System.Reflection;
 using Engine;
+using Engine.Content;
 using Engine.Frame;
 
 namespace Roded.Platforms.Plugins;
@@ -49,12 +51,9 @@ public sealed class Plugin
     private static void Reset()
     {
         s_classes.Clear();
-        foreach (var type in typeof(Plugin).Assembly.GetTypes())
+        foreach (var type in CodeMarks.Of(typeof(Plugin).Assembly).Find<PluginClassAttribute>().Cast<Type>())
         {
-            if (type.GetCustomAttribute<PluginClassAttribute>() is { } marked)
-            {
-                s_classes[marked.Name] = type;
-            }
+            s_classes[type.GetCustomAttribute<PluginClassAttribute>().Name] = type;
         }
         // The one class that is named after the game.
         s_classes[$"{App.Options.Identifier}.BuildConfig"] = typeof(BuildConfig);

@@ -1,0 +1,111 @@
+using System;
+using System.Collections.Concurrent;
+using System.Collections.Generic;
+using System.Linq;
+using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+
+namespace Engine.Content;
+
+/// <summary>
+/// Which types an assembly has, and what in it is marked with which attribute, read where the compiler wrote it. The runtime would
+/// load ten thousand types before it could say so, which takes a start longer than reading a town.
+/// </summary>
+public sealed class CodeMarks
+{
+    // Null for those of the system, which can't know our attributes.
+    private static readonly ConcurrentDictionary<Assembly, CodeMarks?> s_all = new();
+
+    private readonly Assembly _assembly;
+
+    // By the attribute's name.
+    private readonly Dictionary<string, HashSet<int>> _marked = [];
+
+    private unsafe CodeMarks(Assembly assembly)
+    {
+        _assembly = assembly;
+        if (!assembly.TryGetRawMetadata(out var start, out var length))
+        {
+            throw new NotSupportedException($"{assembly} was made while the game runs; content can't name its types.");
+        }
+        var written = new MetadataReader(start, length);
+        var names = new Dictionary<EntityHandle, HashSet<int>?>();
+        foreach (var handle in written.CustomAttributes)
+        {
+            var mark = written.GetCustomAttribute(handle);
+            if (!names.TryGetValue(mark.Constructor, out var marked))
+            {
+                names[mark.Constructor] = marked = Find(written, mark.Constructor);
+            }
+            marked?.Add(MetadataTokens.GetToken(mark.Parent));
+        }
+        Types = [.. written.TypeDefinitions.Select(handle => Read(written, handle))];
+    }
+
+    /// <summary>A type before it is loaded; its names are the short ones.</summary>
+    /// <param name="IsMade">Neither an interface nor a base nor a pattern for others, so there can be one of it.</param>
+    /// <param name="Bases">What it derives from itself, interfaces too.</param>
+    public readonly record struct Known(string Name, string[] Bases, bool IsMade, int Token);
+
+    /// <summary>All of the assembly, in the order of its code.</summary>
+    public IReadOnlyList<Known> Types { get; }
+
+    public static CodeMarks Of(Assembly assembly) => Find(assembly) ?? throw new ArgumentException($"{assembly} is the system's own.");
+
+    private static CodeMarks? Find(Assembly assembly)
+        => s_all.GetOrAdd(assembly, static read => read.GetName().Name!.StartsWith("System.", StringComparison.Ordinal) ? null : new CodeMarks(read));
+
+    /// <summary>Whether a type or member has this attribute of ours itself.</summary>
+    public static bool Has<TMark>(MemberInfo member) where TMark : Attribute
+        => Find(member.Module.Assembly) is { } code && code._marked.TryGetValue(typeof(TMark).Name, out var marked) && marked.Contains(member.MetadataToken);
+
+    /// <summary>The same for a type or one that it derives from.</summary>
+    public static bool Inherits<TMark>(Type type) where TMark : Attribute
+    {
+        for (var at = type; at is not null; at = at.BaseType)
+        {
+            if (Has<TMark>(at))
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    /// <summary>What has this attribute.</summary>
+    public IEnumerable<MemberInfo> Find<TMark>() where TMark : Attribute
+        => _marked.TryGetValue(typeof(TMark).Name, out var marked) ? marked.Select(token => _assembly.ManifestModule.ResolveMember(token)!) : [];
+
+    public Type Load(Known type) => _assembly.ManifestModule.ResolveType(type.Token);
+
+    private HashSet<int>? Find(MetadataReader written, EntityHandle constructor)
+    {
+        var type = constructor.Kind == HandleKind.MethodDefinition ? written.GetMethodDefinition((MethodDefinitionHandle)constructor).GetDeclaringType() : written.GetMemberReference((MemberReferenceHandle)constructor).Parent;
+        if (NameOf(written, type) is not { } name || name.StartsWith("System.", StringComparison.Ordinal))
+        {
+            return null;
+        }
+        name = name[(name.LastIndexOf('.') + 1)..];
+        return _marked.TryGetValue(name, out var marked) ? marked : _marked[name] = [];
+    }
+
+    private static Known Read(MetadataReader written, TypeDefinitionHandle handle)
+    {
+        var type = written.GetTypeDefinition(handle);
+        EntityHandle[] bases = [type.BaseType, .. type.GetInterfaceImplementations().Select(one => written.GetInterfaceImplementation(one).Interface)];
+        return new(written.GetString(type.Name), [.. bases.Where(static one => !one.IsNil).Select(one => NameOf(written, one)?.Split('.')[^1]).OfType<string>()],
+            (type.Attributes & TypeAttributes.Abstract) == 0 && type.GetGenericParameters().Count == 0, MetadataTokens.GetToken(handle));
+    }
+
+    private static string? NameOf(MetadataReader written, EntityHandle type)
+    {
+        var (space, name) = type.Kind switch
+        {
+            HandleKind.TypeDefinition when written.GetTypeDefinition((TypeDefinitionHandle)type) is var own => (own.Namespace, own.Name),
+            HandleKind.TypeReference when written.GetTypeReference((TypeReferenceHandle)type) is var other => (other.Namespace, other.Name),
+            _ => default,
+        };
+        return name.IsNil ? null : space.IsNil ? written.GetString(name) : $"{written.GetString(space)}.{written.GetString(name)}";
+    }
+}
