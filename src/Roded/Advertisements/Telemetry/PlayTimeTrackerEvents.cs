@@ -60,9 +60,9 @@ public static class PlayTimeTrackerEvents
         }
         tracking.TotalPlaytime++;
         tracking.TotalPlaytimeCurrentInstall++;
-        Publish(UserPropertyKeys.TOTAL_PLAYTIME_MIN, tracking.TotalPlaytime);
-        Publish(UserPropertyKeys.TOTAL_PLAYTIME_MIN_CURRENT_INSTALL, tracking.TotalPlaytimeCurrentInstall);
-        Publish(UserPropertyKeys.DAILY_PLAYTIME, GetDailyPlaytime());
+        SetUserProperty(UserPropertyKeys.TOTAL_PLAYTIME_MIN, tracking.TotalPlaytime);
+        SetUserProperty(UserPropertyKeys.TOTAL_PLAYTIME_MIN_CURRENT_INSTALL, tracking.TotalPlaytimeCurrentInstall);
+        SetUserProperty(UserPropertyKeys.DAILY_PLAYTIME, GetDailyPlaytime());
     }
 
     /// <summary>Minutes on each day with play.</summary>
@@ -78,6 +78,12 @@ public static class PlayTimeTrackerEvents
             UserDataManager.Remove(PlayTimeTrackingTelemetryKey);
         }
         var text = UserDataManager.LoadString(PlayTimeTrackingTelemetryKey);
+        if (text.Length == 0 && TelemetryMemory.Load(PlayTimeTrackingTelemetryKey, "") is { Length: > 0 } old)
+        {
+            // Older versions kept it among the saves, which don't outlast an installation.
+            UserDataManager.SaveString(PlayTimeTrackingTelemetryKey, text = old);
+            TelemetryMemory.Remove(PlayTimeTrackingTelemetryKey);
+        }
         s_playTimeTracking = text.Length > 0 ? PlayTimeTracking.Read(text) : new PlayTimeTracking
         {
             ActiveDays = TelemetryMemory.Load(nameof(OldSaveKeys.ActiveDays), 1),
@@ -85,28 +91,39 @@ public static class PlayTimeTrackerEvents
             TotalPlaytimeCurrentInstall = TelemetryMemory.Load(nameof(OldSaveKeys.TotalPlayTimeCurrentInstall), 0),
             SessionsCurrentInstall = TelemetryMemory.Load(nameof(OldSaveKeys.SessionsCurrentInstall), 1),
         };
-        CountDays(today);
-        CountPeriods(today);
-        CountSession(saves.IsFirstLaunch);
-    }
-
-    private static void CountDays(DateTime today)
-    {
-        var tracking = s_playTimeTracking;
-        if (TryLoadDate(LastLaunchDateTrackerKey, out var last))
+        TryLoadDate(LastLaunchDateTrackerKey, out var last);
+        ValidateActiveDays(last, today);
+        ValidateActiveCalendarMonths(last, today);
+        ValidateActive30DayMonths(today);
+        if (saves.IsFirstLaunch)
         {
-            tracking.ActiveDays += last.Date == today ? 0 : 1;
-            tracking.ActiveCalendarMonths += (last.Year, last.Month) == (today.Year, today.Month) ? 0 : 1;
+            ResetCurrentInstallValues();
         }
-        SaveDate(LastLaunchDateTrackerKey, today);
-        Publish(UserPropertyKeys.TOTAL_NB_ACTIVE_DAYS, tracking.ActiveDays = Math.Max(1, tracking.ActiveDays));
-        Publish(UserPropertyKeys.DAILY_PLAYTIME, GetDailyPlaytime());
-        Publish(UserPropertyKeys.TOTAL_PLAYTIME_CALENDAR_MONTHS, tracking.ActiveCalendarMonths = Math.Max(1, tracking.ActiveCalendarMonths));
+        else
+        {
+            UpdateSession();
+        }
     }
 
-    private static void CountPeriods(DateTime today)
+    // Of a player's first launch the last one is the zero date.
+    private static void ValidateActiveDays(DateTime last, DateTime today)
     {
         var tracking = s_playTimeTracking;
+        tracking.ActiveDays = Math.Max(1, tracking.ActiveDays + (last == default || last.Date == today ? 0 : 1));
+        SaveDate(LastLaunchDateTrackerKey, today);
+        SetUserProperty(UserPropertyKeys.TOTAL_NB_ACTIVE_DAYS, tracking.ActiveDays);
+        SetUserProperty(UserPropertyKeys.DAILY_PLAYTIME, GetDailyPlaytime());
+    }
+
+    private static void ValidateActiveCalendarMonths(DateTime last, DateTime today)
+    {
+        var isNew = last != default && (last.Year, last.Month) != (today.Year, today.Month);
+        var months = s_playTimeTracking.ActiveCalendarMonths = Math.Max(1, s_playTimeTracking.ActiveCalendarMonths + (isNew ? 1 : 0));
+        SetUserProperty(UserPropertyKeys.TOTAL_PLAYTIME_CALENDAR_MONTHS, months);
+    }
+
+    private static void ValidateActive30DayMonths(DateTime today)
+    {
         var isKnown = TryLoadDate(Last30DayPeriodStartTrackerKey, out var start);
         // A clock that was set back a year or more begins anew as well.
         var isNew = isKnown && ((today - start.Date).Days > DaysInPeriod || today.Year < start.Year);
@@ -114,30 +131,25 @@ public static class PlayTimeTrackerEvents
         {
             SaveDate(Last30DayPeriodStartTrackerKey, today);
         }
-        Publish(UserPropertyKeys.TOTAL_PLAYTIME_30DAY_MONTHS, tracking.Active30DayMonths = Math.Max(1, tracking.Active30DayMonths + (isNew ? 1 : 0)));
+        var months = s_playTimeTracking.Active30DayMonths = Math.Max(1, s_playTimeTracking.Active30DayMonths + (isNew ? 1 : 0));
+        SetUserProperty(UserPropertyKeys.TOTAL_PLAYTIME_30DAY_MONTHS, months);
     }
 
-    private static void CountSession(bool isFirst)
+    private static void ResetCurrentInstallValues()
     {
-        var tracking = s_playTimeTracking;
-        if (isFirst)
-        {
-            (tracking.TotalPlaytimeCurrentInstall, tracking.SessionsCurrentInstall) = (0, 1);
-            Publish(UserPropertyKeys.TOTAL_PLAYTIME_MIN_CURRENT_INSTALL, 0);
-        }
-        else
-        {
-            tracking.SessionsCurrentInstall++;
-        }
-        Publish(UserPropertyKeys.TOTAL_NB_SESSIONS_CURRENT_INSTALL, tracking.SessionsCurrentInstall);
+        (s_playTimeTracking.TotalPlaytimeCurrentInstall, s_playTimeTracking.SessionsCurrentInstall) = (0, 1);
+        SetUserProperty(UserPropertyKeys.TOTAL_PLAYTIME_MIN_CURRENT_INSTALL, 0);
+        SetUserProperty(UserPropertyKeys.TOTAL_NB_SESSIONS_CURRENT_INSTALL, 1);
     }
+
+    private static void UpdateSession() => SetUserProperty(UserPropertyKeys.TOTAL_NB_SESSIONS_CURRENT_INSTALL, ++s_playTimeTracking.SessionsCurrentInstall);
 
     private static bool TryLoadDate(string key, out DateTime date)
         => DateTime.TryParse(TelemetryMemory.Load(key, ""), CultureInfo.InvariantCulture, DateTimeStyles.None, out date);
 
     private static void SaveDate(string key, DateTime date) => TelemetryMemory.Save(key, date.ToString(DateFormat, CultureInfo.InvariantCulture));
 
-    private static void Publish(UserPropertyKeys key, int value)
+    private static void SetUserProperty(UserPropertyKeys key, int value)
     {
         RodedTelemetry.SetUserProperty(key.ToString(), value.ToString(CultureInfo.InvariantCulture));
         if (IsKept)

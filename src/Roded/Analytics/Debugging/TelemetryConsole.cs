@@ -47,7 +47,7 @@ public sealed class TelemetryConsole : SceneComponent, IEventHandler, ISavedEven
     /// <summary>Draws what was told, inside the window that is being drawn.</summary>
     public static void Draw()
     {
-        Gui.Label($"All events: {RodedTelemetry.GetTotalEventCounts()}, kinds in this session: {s_telemetryEventCurrentSession.Count}");
+        Gui.Label($"Telemetry EventsTotal No Events: {RodedTelemetry.GetTotalEventCounts()} Event count for Current Session: {s_telemetryEventCurrentSession.Count}");
         var (hasParameters, hasProperties) = (LogParameters, LogUserProperties);
         Gui.BeginRow();
         s_scrollPosition = Gui.BeginScroll(s_scrollPosition, Gui.Skin.Box);

@@ -88,7 +88,7 @@ public sealed class TimedEventsManager : IDisposable
         if (_eventTimers.TryGetValue(eventName, out var kept))
         {
             kept.Start(reset: false);
-            Log($"Resumed timed event \"{eventName}\" ({kept.AccumulatedTime:N6})...");
+            Log("Resumed timed event \"{0}\" ({1:N6})...", eventName, kept.AccumulatedTime);
             return;
         }
         parameters ??= [];
@@ -96,7 +96,7 @@ public sealed class TimedEventsManager : IDisposable
         var timer = new TelemetryTimer(eventName, parameters.ToJson()) { EventId = id };
         timer.Start(reset: true);
         _eventTimers[eventName] = timer;
-        Log($"Started timed event \"{eventName}\" ({GetParametersString(parameters)})");
+        Log("Started timed event \"{0}\" ({1})", eventName, GetParametersString(parameters));
     }
 
     public void EndTimedEvent(string eventName, Dictionary<string, string> parameters)
@@ -114,12 +114,12 @@ public sealed class TimedEventsManager : IDisposable
         }
         else if (seconds < FlushThreshold)
         {
-            Log($"Ended timed event \"{eventName}\" without flush (below threshold: {seconds:N6} / {FlushThreshold:N6}).");
+            Log("Ended timed event \"{0}\" without flush (below threshold: {1:N6} / {2:N6}).", eventName, seconds, FlushThreshold);
         }
         else
         {
             FlushTimedEvent(eventName);
-            Log($"Ended timed event \"{eventName}\" ({seconds:N6}).");
+            Log("Ended timed event \"{0}\" ({1:N6}).", eventName, seconds);
         }
     }
 
@@ -163,7 +163,7 @@ public sealed class TimedEventsManager : IDisposable
             return;
         }
         Guard.Raise(OnEventEnded, timer);
-        Log($"Flushed timed event \"{eventName}\" ({timer.AccumulatedTime:N6}).");
+        Log("Flushed timed event \"{0}\" ({1:N6}).", eventName, timer.AccumulatedTime);
         if (timer.IsStarted)
         {
             timer.Start(reset: true);
@@ -182,7 +182,7 @@ public sealed class TimedEventsManager : IDisposable
         }
         if (_eventTimers.Count > 0)
         {
-            Log($"Flushing {_eventTimers.Count} timed events...");
+            Log("Flushing {0} timed events...", _eventTimers.Count);
         }
         foreach (var name in _eventTimers.Keys.ToArray())
         {
@@ -196,7 +196,7 @@ public sealed class TimedEventsManager : IDisposable
         var text = new Hashtable(_eventTimers.ToDictionary(static entry => entry.Key, static entry => entry.Value.ToHashtable())).ToJson();
         TelemetryMemory.Save(_saveManagerKey, text);
         TelemetryMemory.Save(TimerValidationHashKey, GetMd5HashString(TimerValidationHashSalt + text));
-        LogAll("Saved", _eventTimers);
+        LogAll("Saved timed event \"{0}\" ({1:N6}).", "Saved {0} timed events.", _eventTimers);
     }
 
     private Dictionary<string, TelemetryTimer> LoadTimers()
@@ -218,27 +218,27 @@ public sealed class TimedEventsManager : IDisposable
                 timer.FromHashtable(data);
             }
         }
-        LogAll("Loaded", timers);
+        LogAll("Loaded timed event \"{0}\" ({1:N6}).", "Loaded {0} timed events.", timers);
         return timers;
     }
 
-    private void LogAll(string what, Dictionary<string, TelemetryTimer> timers)
+    private void LogAll(string each, string all, Dictionary<string, TelemetryTimer> timers)
     {
         foreach (var (name, timer) in timers)
         {
-            Log($"{what} timed event \"{name}\" ({timer.AccumulatedTime:N6}).");
+            Log(each, name, timer.AccumulatedTime);
         }
         if (timers.Count > 0)
         {
-            Log($"{what} {timers.Count} timed events.");
+            Log(all, timers.Count);
         }
     }
 
-    private void Log(string message)
+    private void Log(string format, params object[] values)
     {
         if (IsDebugEnabled)
         {
-            Devorni.Log(nameof(TimedEventsManager), $"[{_saveManagerKey}] {message}");
+            Devorni.Log(nameof(TimedEventsManager), $"[{_saveManagerKey}] {string.Format(CultureInfo.InvariantCulture, format, values)}");
         }
     }
 }
