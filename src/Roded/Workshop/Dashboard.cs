@@ -71,12 +71,12 @@ public sealed class Dashboard : DeveloperPage
     {
         if (s_isLocked)
         {
-            s_isLocked = false;
+            ResetLockState();
             return;
         }
         IsOpen = true;
         InstanceAllContents();
-        s_tabs.ForEach(static tab => tab.Load());
+        LoadAllContents();
         PopulateDropdown();
         ReorderTabIndices();
         foreach (var tab in GetOrderedTabs().Values)
@@ -91,10 +91,13 @@ public sealed class Dashboard : DeveloperPage
     {
         UnloadContent();
         SaveAllContents();
-        (IsOpen, s_isLocked) = (false, false);
+        IsOpen = false;
+        ResetLockState();
         s_tabs.Clear();
         _tabButtonParent = new ContentParent();
     }
+
+    public static void LoadAllContents() => s_tabs.ForEach(static tab => tab.Load());
 
     public static void SaveAllContents() => s_tabs.ForEach(static tab => tab.Save());
 
@@ -114,6 +117,9 @@ public sealed class Dashboard : DeveloperPage
         }
         SelectTabButton(contentName);
     }
+
+    /// <summary>It takes touches again.</summary>
+    public static void ResetLockState() => s_isLocked = false;
 
     public static void ToggleFPSDisplay(bool isShown) => _fpsDisplay.IsShown = isShown;
 

@@ -11,7 +11,7 @@ public static class ValidatedTimeHelper
     // Before the game was made: a clock that was never set.
     private const int DEFAULT_YEAR = 2021;
 
-    private const string AddedDaysKey = "DEBUG_ADD_DAYS_TO_CURRENT_DAY";
+    private const string DEBUG_ADD_DAYS_TO_CURRENT_DAY_SAVE_KEY = "DEBUG_ADD_DAYS_TO_CURRENT_DAY";
 
     // A steered game plays the same on every machine and on every day: on this one no season is on.
     private static readonly DateTime SteeredDay = new(2026, 6, 1);
@@ -22,8 +22,8 @@ public static class ValidatedTimeHelper
     /// <summary>With which developers look ahead.</summary>
     public static int AddedDays
     {
-        get => SaveManager.Instance.Load(AddedDaysKey, 0);
-        set => SaveManager.Instance.Save(AddedDaysKey, value, true);
+        get => SaveManager.Instance.Load(DEBUG_ADD_DAYS_TO_CURRENT_DAY_SAVE_KEY, 0);
+        set => SaveManager.Instance.Save(DEBUG_ADD_DAYS_TO_CURRENT_DAY_SAVE_KEY, value, true);
     }
 
     /// <summary>In the player's time zone.</summary>

@@ -44,15 +44,6 @@ public sealed class PlayTimeTests : RodedTest
         Assert.Equal(125, PlayTimeTrackerEvents.PlayTimeTracking.TotalPlaytime);
     }
 
-    [Fact]
-    public void What_older_versions_kept_among_the_saves_moves_to_where_it_outlasts_an_installation()
-    {
-        SaveManager.Instance.Save("PlayTimeTrackingTelemetry", """{ "TotalPlaytime": 124 }""", allowICloud: true);
-        PlayTimeTrackerEvents.Initialize(Day("2026-03-10"));
-        Assert.Equal(("", 124), (SaveManager.Instance.Load("PlayTimeTrackingTelemetry", ""), PlayTimeTrackerEvents.PlayTimeTracking.TotalPlaytime));
-        Assert.Contains("124", UserDataManager.LoadString("PlayTimeTrackingTelemetry"), StringComparison.Ordinal);
-    }
-
     private static string Told(string key) => TelemetryServiceManager.GetUserProperty(key);
 
     private static DateTime Day(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture);

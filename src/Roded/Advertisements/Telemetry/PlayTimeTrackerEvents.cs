@@ -78,12 +78,6 @@ public static class PlayTimeTrackerEvents
             UserDataManager.Remove(PlayTimeTrackingTelemetryKey);
         }
         var text = UserDataManager.LoadString(PlayTimeTrackingTelemetryKey);
-        if (text.Length == 0 && TelemetryMemory.Load(PlayTimeTrackingTelemetryKey, "") is { Length: > 0 } old)
-        {
-            // Older versions kept it among the saves, which don't outlast an installation.
-            UserDataManager.SaveString(PlayTimeTrackingTelemetryKey, text = old);
-            TelemetryMemory.Remove(PlayTimeTrackingTelemetryKey);
-        }
         s_playTimeTracking = text.Length > 0 ? PlayTimeTracking.Read(text) : new PlayTimeTracking
         {
             ActiveDays = TelemetryMemory.Load(nameof(OldSaveKeys.ActiveDays), 1),

@@ -21,6 +21,9 @@ public sealed class DLCManifestContentData
     /// <summary>Null when there is none of that name.</summary>
     public DLCManifestFileData GetFileData(string name) => Array.Find(AssetBundles ?? [], file => file.Name == name);
 
+    /// <summary>One bundle a line, for developers.</summary>
+    public override string ToString() => string.Join('\n', Bundles);
+
     public DLCManifestContentData Clone() => new() { AssetBundles = Bundles.Count == 0 ? null : [.. Bundles.Select(static file => file.Clone())] };
 }
 
@@ -57,6 +60,8 @@ public sealed class DLCManifestFileData
     /// <summary>When it was last used, by the world's clock; only for what is here.</summary>
     [DataMember]
     public string LastAccess { get; set; }
+
+    public override string ToString() => $"Bundle: '{Name}' hash: '{Hash}' last access date: '{LastAccess}'";
 
     public DLCManifestFileData Clone() => (DLCManifestFileData)MemberwiseClone();
 }

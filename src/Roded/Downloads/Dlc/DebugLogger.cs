@@ -1,3 +1,5 @@
+using System.Collections.Generic;
+using System.Linq;
 using Engine.Device;
 using Roded.Debugging;
 
@@ -15,6 +17,15 @@ public static class DebugLogger
         if (IsLoggingEnabled)
         {
             Devorni.Log(nameof(DLCService), message);
+        }
+    }
+
+    /// <summary>What a comparison has found, if anything.</summary>
+    public static void Log(string heading, IReadOnlyDictionary<string, DLCManifestContentData> contents)
+    {
+        if (contents.Count > 0 && IsLoggingEnabled)
+        {
+            Log(heading + string.Concat(contents.Select(static content => $"\nContent name: {content.Key} Content: {content.Value}")));
         }
     }
 }

@@ -121,7 +121,20 @@ public sealed class LocalDLCManifest
         }
     }
 
-    public Dictionary<string, DLCManifestContentData> GetOutOfDateOrMissingContent(DLCManifestData generated, string pack) => Data.GetOutOfDateOrMissingContent(generated, pack);
+    public Dictionary<string, DLCManifestContentData> GetOutOfDateOrMissingContent(DLCManifestData generated, string pack)
+    {
+        var contents = Data.GetOutOfDateOrMissingContent(generated, pack);
+        DebugLogger.Log("Out Of Date Or Missing Content: ", contents);
+        return contents;
+    }
 
-    public Dictionary<string, Dictionary<string, DLCManifestContentData>> GetOutOfDateContent(DLCManifestData generated) => Data.GetOutOfDatePacks(generated);
+    public Dictionary<string, Dictionary<string, DLCManifestContentData>> GetOutOfDateContent(DLCManifestData generated)
+    {
+        var packs = Data.GetOutOfDatePacks(generated);
+        foreach (var (pack, contents) in packs)
+        {
+            DebugLogger.Log("Out Of Date Content: \nPack name: " + pack, contents);
+        }
+        return packs;
+    }
 }

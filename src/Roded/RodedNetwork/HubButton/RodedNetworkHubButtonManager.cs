@@ -170,8 +170,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
     /// <summary>Somebody has touched it.</summary>
     internal void OpenRodedNetworkHub()
     {
-        LogTelemetryEventWithLocation("RodedNetworkHubButton.ButtonTapped");
-        Guard.Raise(RodedNetworkHubButtonTapped);
+        OnRodedNetworkHubButtonTapped();
         if (!IsOnline)
         {
             return;
@@ -307,7 +306,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
             OnRodedNetworkHubButtonFinished();
             return;
         }
-        Guard.Raise(RodedNetworkHubButtonOpening);
+        OnRodedNetworkHubButtonOpening();
         UserActivity.AddToHubTelemery(UserActivity.ButtonAnimation, CurrentButtonAnimationName);
         AdvertisementHelper.OnAdResult += OnHubClosed;
         Pause(true);
@@ -357,18 +356,23 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
             ? GetRandomSimpleAnimation() : "";
     }
 
-    // None comes again before all others.
     private string GetRandomSimpleAnimation()
     {
-        var unused = Configuration.SimpleAnimations.Where(static animation => !animation.IsUsed).ToList();
-        if (unused.Count == 0)
-        {
-            unused.AddRange(Configuration.SimpleAnimations);
-            unused.ForEach(static animation => animation.IsUsed = false);
-        }
-        var chosen = unused[SharedRandom.Range(0, unused.Count)];
+        var chosen = GetRandomButtonType(Configuration.SimpleAnimations);
         chosen.IsUsed = true;
         return chosen.Name;
+    }
+
+    // None comes again before all others.
+    private static ButtonType GetRandomButtonType(IReadOnlyList<ButtonType> types)
+    {
+        var unused = types.Where(static type => !type.IsUsed).ToList();
+        if (unused.Count == 0)
+        {
+            unused.AddRange(types);
+            unused.ForEach(static type => type.IsUsed = false);
+        }
+        return unused[SharedRandom.Range(0, unused.Count)];
     }
 
     private void Remove()
@@ -397,6 +401,14 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         Pause(false);
         OnRodedNetworkHubButtonFinished();
     }
+
+    private void OnRodedNetworkHubButtonTapped()
+    {
+        LogTelemetryEventWithLocation("RodedNetworkHubButton.ButtonTapped");
+        Guard.Raise(RodedNetworkHubButtonTapped);
+    }
+
+    private static void OnRodedNetworkHubButtonOpening() => Guard.Raise(RodedNetworkHubButtonOpening);
 
     // Whoever waits for the end gets one, and then the button comes back.
     private void OnRodedNetworkHubButtonFinished()
