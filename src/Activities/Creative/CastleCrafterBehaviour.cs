@@ -196,9 +196,11 @@ public class CastleCrafterBehaviour : WorldObjectBehavior, ISerializable
     {
         if (!string.IsNullOrEmpty(name))
         {
-            AudioManager.Existing?.PlaySFX(_useSequentialSFX ? string.Format(name, m_CurrentLevel + 1) : name, localized: false, delay);
+            AudioManager.Existing?.PlaySFX(GetSFXConstant(name), localized: false, delay);
         }
     }
+
+    private string GetSFXConstant(string name) => _useSequentialSFX ? string.Format(name, m_CurrentLevel + 1) : name;
 
     private void PoofCastle()
     {

@@ -159,9 +159,14 @@ public sealed class HeroMissionTelemetryTracker : TelemetryTracker
         RemovePendingData();
         if (m_HeroMissionCompletedDetail != RESTART_KEY)
         {
-            TelemetryMemory.Save(PREVIOUS_HERO_NAME_KEY, m_CurrentHeroName);
-            TelemetryMemory.Save(PREVIOUS_HERO_DIFFICULTY_KEY, m_CurrentDifficulty);
+            SavePreviousMissionData();
         }
+    }
+
+    private void SavePreviousMissionData()
+    {
+        TelemetryMemory.Save(PREVIOUS_HERO_NAME_KEY, m_CurrentHeroName);
+        TelemetryMemory.Save(PREVIOUS_HERO_DIFFICULTY_KEY, m_CurrentDifficulty);
     }
 
     private void SavePendingData()

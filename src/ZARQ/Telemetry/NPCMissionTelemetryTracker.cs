@@ -61,6 +61,10 @@ public sealed class NPCMissionTelemetryTracker : TelemetryTracker
         SetPropertyValue(eCustomUserProperties.DETAIL_CHARACTER_MISSIONS, "", CharacterName.NONE);
     }
 
+    // In the tutorial Kestan gives one.
+    private static int GetTreatsRewarded(eNPCType giver, CharacterProgressionService progression)
+        => giver == eNPCType.Kestan && Lessons.IsInProgress ? 1 : progression.NPCMissionPayoffTreatCount();
+
     private static CharacterName FindPup(CharacterService pups) => pups.CurrentCharacter?.CharacterName ?? CharacterName.NONE;
 
     private void OnTreatCollected(TreatCollectedGameEvent treat) => m_TreatCollectedDuringMission += treat.IsCollected ? 1 : 0;
@@ -149,8 +153,6 @@ public sealed class NPCMissionTelemetryTracker : TelemetryTracker
                 IncrementProperty(eCustomUserProperties.TOTAL_NB_HERO_CHARACTER_MISSIONS, 1, CharacterName.NONE);
                 IncrementProperty(eCustomUserProperties.TOTAL_NB_LOCATION_CHARACTER_MISSIONS, 1, CharacterName.NONE);
             }
-            // In the tutorial Kestan gives one.
-            var treats = mission.NPCType == eNPCType.Kestan && Lessons.IsInProgress ? 1 : progression.NPCMissionPayoffTreatCount();
             global::Telemetry.CompleteCharacterMission(
                 character_name: Lower(mission.NPCType),
                 rescue_name: Lower(mission.MissionGoalType),
@@ -160,7 +162,7 @@ public sealed class NPCMissionTelemetryTracker : TelemetryTracker
                 session_mission_completed: Whole(m_MissionCompletedThisSession),
                 duration_CharacterMission: Whole(m_MissionDurationCounter),
                 nb_total_Treats_collected: Whole(m_TreatCollectedDuringMission),
-                nb_total_treats_won: Text(isCompleted ? treats : 0),
+                nb_total_treats_won: Text(isCompleted ? GetTreatsRewarded(mission.NPCType, progression) : 0),
                 location_character_complete: Lower(areas.CurrentLocation));
         }
         (m_MissionDurationCounter, m_TreatCollectedDuringMission) = (0, 0);

@@ -166,7 +166,7 @@ public sealed class SandboxActivitiesTracker : TelemetryTracker
         var location = Lower(areas.CurrentLocation);
         if (data.ActivityType == eActivityType.MINION)
         {
-            global::Telemetry.MinionAttack(location, Text(GetTotalPossibleTreats(data)), data.TelemetryName);
+            TrySendMinionAttackEvent(data, location);
         }
         else if (Locator.Get<CharacterService>() is { } pups)
         {
@@ -330,6 +330,9 @@ public sealed class SandboxActivitiesTracker : TelemetryTracker
             main_character: close.Pup);
         close.Forget(CACHED_CUSTOM_DATA_STUNT_PIECE, RUNTIME_CUSTOM_DATA_STUNT_PERFORMED);
     }
+
+    private static void TrySendMinionAttackEvent(WorldObjectData data, string location)
+        => global::Telemetry.MinionAttack(location, Text(GetTotalPossibleTreats(data)), data.TelemetryName);
 
     private static void OnSandboxCollisionEventReceived(SandboxCollisionTelemetryGameEvent collision)
     {

@@ -63,7 +63,10 @@ public sealed class SeasonalTelemetryTracker : TelemetryTracker
         m_RewardDurations.Clear();
     }
 
-    public override void UpdateTracker(float deltaTime)
+    public override void UpdateTracker(float deltaTime) => UpdateRewardDuration(deltaTime);
+
+    // From the first treat to the prize.
+    private void UpdateRewardDuration(float deltaTime)
     {
         if (Current is var currency and not eSeasonalCurrency.NONE && m_RewardDurations.TryGetValue(currency, out var seconds))
         {

@@ -416,7 +416,7 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
     {
         if (!reset.IsFullReset)
         {
-            ChangeSinceLastReset(reset.ResetLocation, static _ => 0, isExplorationToo: true);
+            ResetLocationToTreatCollectedSinceLastReset(reset.ResetLocation);
             return;
         }
         Save(TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET, m_TotalTreatsNbCollectedSinceLastReset = 0);
@@ -440,11 +440,13 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
         ResetTreatsEarnedTowardsNextReward(towardsLinear: false, World.NONE);
     }
 
+    private void ResetLocationToTreatCollectedSinceLastReset(Location location) => ChangeSinceLastReset(location, static _ => 0, isExplorationToo: true);
+
     private void ResetAllLocationToTreatCollectedSinceLastReset()
     {
         foreach (var location in GameConstants.ValidLocations.Where(static location => location != Location.None))
         {
-            ChangeSinceLastReset(location, static _ => 0, isExplorationToo: true);
+            ResetLocationToTreatCollectedSinceLastReset(location);
         }
     }
 

@@ -146,6 +146,11 @@ public static class PlayTimeTrackerEvents
     private static void SetUserProperty(UserPropertyKeys key, int value)
     {
         RodedTelemetry.SetUserProperty(key.ToString(), value.ToString(CultureInfo.InvariantCulture));
+        SavePlayTimeTelemetry();
+    }
+
+    private static void SavePlayTimeTelemetry()
+    {
         if (IsKept)
         {
             UserDataManager.SaveString(PlayTimeTrackingTelemetryKey, s_playTimeTracking.Write());

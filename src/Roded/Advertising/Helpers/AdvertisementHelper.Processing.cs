@@ -250,10 +250,12 @@ public static partial class AdvertisementHelper
         {
             return 0;
         }
-        var attempt = s_locationAttemptCount[LocationBeingShown] = LoadAttempt(LocationBeingShown) + 1;
-        SaveManager.Existing?.Save(LocationBeingShown, attempt, allowICloud: true);
-        return attempt;
+        s_locationAttemptCount[LocationBeingShown] = LoadAttempt(LocationBeingShown) + 1;
+        SaveAttempt(LocationBeingShown);
+        return s_locationAttemptCount[LocationBeingShown];
     }
+
+    private static void SaveAttempt(string locationName) => SaveManager.Existing?.Save(locationName, s_locationAttemptCount[locationName], allowICloud: true);
 
     private static void ResetAttemptCount()
     {

@@ -37,7 +37,7 @@ public sealed class TimedEventsManager : IDisposable
     public TimedEventsManager(string saveManagerKey = "TimedTelemetryEvents")
     {
         _saveManagerKey = saveManagerKey;
-        _sessionId = GetMd5HashString(DeviceFacts.Id + _initializationTime.Ticks.ToString(CultureInfo.InvariantCulture));
+        _sessionId = GetSessionId();
         Logger = new TimedEventsLogger(saveManagerKey);
         OnEventEnded += Logger.LogEvent;
         PlayerLoopHooks.AddSubsystem<UpdatePhase>(typeof(TimedEventsManager), Update);
@@ -92,7 +92,7 @@ public sealed class TimedEventsManager : IDisposable
             return;
         }
         parameters ??= [];
-        var id = parameters[TelemetryTimer.SerializedIdKey] = $"{_sessionId}_{_eventCount++}";
+        var id = parameters[TelemetryTimer.SerializedIdKey] = GetEventId(_sessionId);
         var timer = new TelemetryTimer(eventName, parameters.ToJson()) { EventId = id };
         timer.Start(reset: true);
         _eventTimers[eventName] = timer;
@@ -125,6 +125,10 @@ public sealed class TimedEventsManager : IDisposable
 
     internal static string GetParametersString(Dictionary<string, string> parameters)
         => string.Concat((parameters ?? []).Select(static entry => $" {entry.Key}: {entry.Value},")).TrimStart(' ').TrimEnd(',');
+
+    private string GetSessionId() => GetMd5HashString(DeviceFacts.Id + _initializationTime.Ticks.ToString(CultureInfo.InvariantCulture));
+
+    private string GetEventId(string sessionId) => $"{sessionId}_{_eventCount++}";
 
     private static string GetMd5HashString(string text) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
@@ -193,7 +197,7 @@ public sealed class TimedEventsManager : IDisposable
 
     private void SaveTimers()
     {
-        var text = new Hashtable(_eventTimers.ToDictionary(static entry => entry.Key, static entry => entry.Value.ToHashtable())).ToJson();
+        var text = SerializeEventTimers();
         TelemetryMemory.Save(_saveManagerKey, text);
         TelemetryMemory.Save(TimerValidationHashKey, GetMd5HashString(TimerValidationHashSalt + text));
         LogAll("Saved timed event \"{0}\" ({1:N6}).", "Saved {0} timed events.", _eventTimers);
@@ -209,6 +213,15 @@ public sealed class TimedEventsManager : IDisposable
             Guard.Raise(OnLoadValidationFailed);
             return [];
         }
+        var timers = DeserializeEventTimers(text);
+        LogAll("Loaded timed event \"{0}\" ({1:N6}).", "Loaded {0} timed events.", timers);
+        return timers;
+    }
+
+    private string SerializeEventTimers() => new Hashtable(_eventTimers.ToDictionary(static entry => entry.Key, static entry => entry.Value.ToHashtable())).ToJson();
+
+    private static Dictionary<string, TelemetryTimer> DeserializeEventTimers(string text)
+    {
         var timers = new Dictionary<string, TelemetryTimer>();
         foreach (DictionaryEntry entry in text.HashtableFromJson())
         {
@@ -218,7 +231,6 @@ public sealed class TimedEventsManager : IDisposable
                 timer.FromHashtable(data);
             }
         }
-        LogAll("Loaded timed event \"{0}\" ({1:N6}).", "Loaded {0} timed events.", timers);
         return timers;
     }
 

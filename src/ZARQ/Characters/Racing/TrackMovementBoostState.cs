@@ -36,7 +36,7 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
     {
         base.OnBegin();
         IsRaceStartBoost = false;
-        var duration = TakeDuration();
+        var duration = GetBoostDuration();
         m_BoostDurationTimer.Start(duration);
         TryChangeBoostFX(true);
         if (Movement.PreviousStateId == eTrackMovementStateID.RACE_START)
@@ -68,7 +68,7 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
     public override void OnBoost()
     {
         IsRaceStartBoost = false;
-        var duration = TakeDuration();
+        var duration = GetBoostDuration();
         m_BoostDurationTimer.Start(duration);
         TryChangeBoostFX(true);
         Empty(duration);
@@ -91,7 +91,7 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
 
     private void Empty(float duration) => InputHandler?.DoBoostEmptying(duration, Movement.RacingStats?.BoostCooldownDuration ?? 0);
 
-    private float TakeDuration()
+    private float GetBoostDuration()
     {
         var decided = Movement.RuntimeRacingStats;
         if (decided.CustomBoostDuration > 0)

@@ -48,7 +48,15 @@ public sealed class HintsManager : SceneComponent, IDisposable
 
     private void ProcessRiverPatternGameEvent(RiverPatternGameEvent told)
     {
-        if (told.GameEventType == RiverPatternGameEvent.eGameEventType.HEADING_TOWARDS_BEAVER_DAM_JUMP && !m_HasPlayedBeaverDamJumpHint)
+        if (told.GameEventType == RiverPatternGameEvent.eGameEventType.HEADING_TOWARDS_BEAVER_DAM_JUMP)
+        {
+            TryPlayBeaverDamJumpHint();
+        }
+    }
+
+    private void TryPlayBeaverDamJumpHint()
+    {
+        if (!m_HasPlayedBeaverDamJumpHint)
         {
             m_HasPlayedBeaverDamJumpHint = true;
             VOController.PlayVoiceOver(RampHint);

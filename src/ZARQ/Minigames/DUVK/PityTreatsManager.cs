@@ -40,11 +40,14 @@ public sealed class PityTreatsManager : SceneComponent, IDisposable
         }
     }
 
+    private bool CanSpawnPityTreats(RiverPattern pattern)
+        => IsCountingMissedTreats && m_MissedTreats >= m_DifficultyData.GetDifficulty().m_PityTreatsRequirement && pattern.HasPityTreats;
+
     private void TryEnablePityTreats(RiverPattern pattern)
     {
-        var isDue = IsCountingMissedTreats && m_MissedTreats >= m_DifficultyData.GetDifficulty().m_PityTreatsRequirement && pattern.HasPityTreats;
-        pattern.SetPityTreatsActive(isDue);
-        if (isDue)
+        var canSpawn = CanSpawnPityTreats(pattern);
+        pattern.SetPityTreatsActive(canSpawn);
+        if (canSpawn)
         {
             m_CurrentPityPattern = pattern;
         }

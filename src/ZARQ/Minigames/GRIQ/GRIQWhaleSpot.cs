@@ -86,9 +86,9 @@ public sealed class GRIQWhaleSpot : SceneComponent, IDisposable
     {
         m_TotalDemiSecondsToWash = m_DemiSecondsLeftToWash = SIZE_TO_DEMI_SECONDS_TO_WASH[m_WhaleSpotSize];
         m_DurationLeftToWash = m_TotaldurationToWash = m_TotalDemiSecondsToWash * DemiSecond;
-        m_DemiSecondWashTimer.OnUpdate = OnWashTimerUpdate;
-        m_DemiSecondWashTimer.OnDone = OnWashTimerDone;
-        m_DemiSecondDelayWashTimer.OnDone = OnDelayWashTimerDone;
+        m_DemiSecondWashTimer.OnUpdate = OnOneSecondWashTimerUpdate;
+        m_DemiSecondWashTimer.OnDone = OnOneSecondWashTimerDone;
+        m_DemiSecondDelayWashTimer.OnDone = OnOneSecondDelayWashTimerDone;
         if (m_MaterialCopies.Count > 0)
         {
             return;
@@ -158,7 +158,7 @@ public sealed class GRIQWhaleSpot : SceneComponent, IDisposable
 
     protected override void OnDestroyed() => Dispose();
 
-    private void OnDelayWashTimerDone()
+    private void OnOneSecondDelayWashTimerDone()
     {
         m_DemiSecondsLeftToWash--;
         m_DemiSecondWashTimer.Start();
@@ -170,7 +170,7 @@ public sealed class GRIQWhaleSpot : SceneComponent, IDisposable
         }
     }
 
-    private void OnWashTimerUpdate()
+    private void OnOneSecondWashTimerUpdate()
     {
         m_DurationLeftToWash -= m_DemiSecondWashTimer.CurrentDeltaTime;
         // The last half second takes most of it.
@@ -180,7 +180,7 @@ public sealed class GRIQWhaleSpot : SceneComponent, IDisposable
         m_VisualAnchor.LocalScale = new Vector3(m_VisualAnchor.LocalScale.X, size, size);
     }
 
-    private void OnWashTimerDone()
+    private void OnOneSecondWashTimerDone()
     {
         IfAlive(m_SplashParticles)?.Stop();
         if (!IsDone || !m_VisualAnchor.SceneObject.ActiveSelf)

@@ -33,7 +33,9 @@ public sealed class ChickenCoopArea : SceneComponent, IDisposable
         remove => m_OnChickenEnterCoop -= value;
     }
 
-    public void UpdateArea()
+    public void UpdateArea() => FindChickensInArea();
+
+    private void FindChickensInArea()
     {
         var count = Queries.OverlapBox(m_Area.Bounds.Center, m_Area.Bounds.Extents, Engine.Numbers.Quaternion.Identity, m_SearchColliders, LayerConstants.LayerMasks.DETECTION);
         for (var i = 0; i < count; i++)
@@ -61,12 +63,14 @@ public sealed class ChickenCoopArea : SceneComponent, IDisposable
         m_OnChickenEnterCoop = null;
     }
 
+    private Transform GetNextChickenAnchor() => m_ChickenAnchors[m_ChickensInCoop++ % m_ChickenAnchors.Count];
+
     private void OnChickenEnterArea(WorldObject chicken)
     {
         chicken.ForceEndCurrentState();
         if (chicken.Context?.GetActiveBehaviour<ChickenInCoopBehaviour>() is { } walk)
         {
-            walk.MoveToTarget(walk is PeckoraCoopBehaviour ? m_PeckoraAnchor : m_ChickenAnchors[m_ChickensInCoop++ % m_ChickenAnchors.Count]);
+            walk.MoveToTarget(walk is PeckoraCoopBehaviour ? m_PeckoraAnchor : GetNextChickenAnchor());
         }
         m_OnChickenEnterCoop?.Invoke(chicken);
     }

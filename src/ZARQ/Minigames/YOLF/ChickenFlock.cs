@@ -45,6 +45,11 @@ public sealed class ChickenFlock(Character character, float dotAngleThreshold, f
     public void UpdateFlock()
     {
         CalculateFlockDirection();
+        RemoveChickensOutsideFlockAngle();
+    }
+
+    private void RemoveChickensOutsideFlockAngle()
+    {
         for (var i = m_ChickensInFlock.Count - 1; i >= 0; i--)
         {
             if (!IsChickenInsideFlockAngle(m_ChickensInFlock[i]))

@@ -63,7 +63,7 @@ public sealed class YOLFView : MinigameView
     /// <summary>Some of those who are still away come after all, as far as there are any.</summary>
     public void BringMore(int count)
     {
-        var zone = m_ChickenSpawnData.Find(static data => data.m_ChickenZone == eChickenZone.FAR).m_SpawnZone;
+        var zone = GetChickenSpawnCollider(eChickenZone.FAR);
         for (var last = Math.Min(m_ChickenCount + count, m_Chickens.Count); m_ChickenCount < last; m_ChickenCount++)
         {
             m_Chickens[m_ChickenCount].SceneObject.SetActive(true);
@@ -94,14 +94,17 @@ public sealed class YOLFView : MinigameView
         }
     }
 
+    private HayBalePreset GetHayBalePreset(eHayBalePlacement placement)
+        => (m_HayBaleSpawnData.Find(layout => layout.m_HayBalePlacement == placement).m_HayBalePresets ?? []).GetRandomValue(default);
+
+    private BoxCollider GetChickenSpawnCollider(eChickenZone zone) => m_ChickenSpawnData.Find(data => data.m_ChickenZone == zone).m_SpawnZone;
+
     private void RandomizeHayBalePositions(YOLFDorvoDifficultyData.DifficultySetting difficulty)
     {
-        var presets = m_HayBaleSpawnData.Find(layout => layout.m_HayBalePlacement == difficulty.m_HayBalePlacement).m_HayBalePresets;
-        if (presets is not { Count: > 0 })
+        if (GetHayBalePreset(difficulty.m_HayBalePlacement).m_PresetPositions is not { } places)
         {
             return;
         }
-        var places = presets.GetRandomValue(default).m_PresetPositions;
         for (var i = 0; i < places.Count && i < m_HayBales.Count; i++)
         {
             m_HayBales[i].SetActive(true);
@@ -123,7 +126,7 @@ public sealed class YOLFView : MinigameView
             // Those that are left over go round once more, as all of them count.
             var zone = zones[i / perZone % zones.Count];
             m_Chickens[i].SceneObject.SetActive(true);
-            TrySpawnChicken(m_Chickens[i], m_ChickenSpawnData.Find(data => data.m_ChickenZone == zone).m_SpawnZone);
+            TrySpawnChicken(m_Chickens[i], GetChickenSpawnCollider(zone));
         }
     }
 
