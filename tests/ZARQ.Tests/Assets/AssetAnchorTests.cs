@@ -96,6 +96,19 @@ public sealed class AssetAnchorTests : GameTest
     }
 
     [Fact]
+    public void An_anchor_that_is_destroyed_together_with_the_loader_leaves_nothing_behind()
+    {
+        var anchor = MakeAnchor("Lamp");
+        _loader.AddAssetAnchors([anchor], _top);
+        anchor.ManualSetVisible(true);
+        Turn(3);
+        Destroy(anchor.SceneObject);
+        _loader.Dispose();
+        Frames(1);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
     public void Another_asset_takes_the_place_of_the_first()
     {
         var anchor = MakeAnchor("Lamp");
