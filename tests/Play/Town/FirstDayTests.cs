@@ -59,6 +59,20 @@ public class FirstDayTests
         game.Quit();
     }
 
+    /// <summary>LESSON_STEPS=30 taps that often between two touches of the hand, LESSON_SEED=2 elsewhere.</summary>
+    [Fact]
+    public void So_does_whoever_taps_at_random_in_between_and_opens_and_closes_all_there_is()
+    {
+        using var game = Player.Start("--scene", "Town", "--lessons");
+        var child = new WildPlayer(game, WildPlayer.Setting("LESSON_SEED", 1)) { Top = 720, Trick = random => PlayTrick(game, random) };
+        child.KeepRecord(() => new Pupil(game).FollowHand(End, 40 * 60, distract: () => child.Play(WildPlayer.Setting("LESSON_STEPS", 2), () =>
+        {
+            child.CheckThatNothingFailed();
+            ComeBack(game);
+        })));
+        child.Quit();
+    }
+
     [Fact]
     public void Whoever_touches_something_else_sees_it_wobble()
     {
@@ -163,6 +177,33 @@ public class FirstDayTests
             Assert.True(game.IsActive("Hud/Map/Panel") && game.IsActive("Hud/Pups/Panel"));
             game.Quit();
         });
+
+    private static void PlayTrick(Player game, Random random)
+    {
+        switch (random.Next(4))
+        {
+            case 0:
+                game.Press("Escape");
+                break;
+            case 1:
+                game.Leave();
+                game.Return();
+                break;
+            default:
+                game.TapIfSeen(s_others[random.Next(s_others.Length)]);
+                break;
+        }
+    }
+
+    /// <summary>Out of the pause, the gate and questions, which have no hand.</summary>
+    private static void ComeBack(Player game)
+    {
+        for (var i = 0; i < 10 && game.Exists("FlowManager") && game.Read<string>("FlowManager", "FlowManager.CurrentView.Key") is "SANDBOX_PAUSE_MENU" or "QUIT_PROMPT" or "AGE_GATE" or "SETTINGS" or "LEGAL"; i++)
+        {
+            game.Press("Escape");
+            game.Run(1);
+        }
+    }
 
     /// <summary>What is in the picture and has no part in the story, each in its turn. Something should answer.</summary>
     private static void TouchSomethingElse(Player game, Pupil pupil, ref int touched, List<string> silent)

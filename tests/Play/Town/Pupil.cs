@@ -43,8 +43,16 @@ internal sealed class Pupil(Player game, bool valley = false)
             }
             else if (FindPointed() is { } place)
             {
-                distract?.Invoke();
-                game.Tap(place);
+                if (distract is not null)
+                {
+                    distract();
+                    // That may have led elsewhere.
+                    place = FindPointed();
+                }
+                if (place is not null)
+                {
+                    game.Tap(place);
+                }
                 game.Run(1);
                 passed += 1;
             }

@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using System.Numerics;
@@ -53,6 +54,21 @@ internal sealed class WildPlayer(Player game, int seed)
         }
     }
 
+    /// <summary>Plays, and tells of what goes wrong with all that was done until then.</summary>
+    public void KeepRecord(Action play)
+    {
+        try
+        {
+            play();
+        }
+        catch (Exception fault)
+        {
+            Write("txt", game.Said);
+            Write("log", game.Log);
+            throw new PlayException($"After {Steps} steps with seed {seed}, all in {Record}.txt:\n{fault.Message}\nIt said last:\n{string.Join('\n', game.Said.TakeLast(20))}");
+        }
+    }
+
     /// <summary>Closes the game, which has nothing to complain of.</summary>
     public void Quit() => KeepRecord(() => game.Quit());
 
@@ -99,7 +115,14 @@ internal sealed class WildPlayer(Player game, int seed)
         }
     }
 
-    public void CheckThatNothingFailed() => Assert.DoesNotContain(game.Tell("complaints"), Player.IsFault);
+    public void CheckThatNothingFailed()
+    {
+        var faults = game.Tell("complaints").Where(Player.IsFault).ToArray();
+        Assert.True(faults.Length == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>Leaves something beside the record, whose name ends like this.</summary>
+    public void Write(string ending, IEnumerable<string> lines) => File.WriteAllLines($"{Record}.{ending}", lines);
 
     /// <summary>Leaves what it plays with, which may be carrying the pup about.</summary>
     public void ComeToRest()
@@ -148,20 +171,6 @@ internal sealed class WildPlayer(Player game, int seed)
         });
         Assert.True(moved, $"{played[0]} is stuck at {start}");
         game.Run(1);
-    }
-
-    private void KeepRecord(Action play)
-    {
-        try
-        {
-            play();
-        }
-        catch (Exception fault)
-        {
-            File.WriteAllLines($"{Record}.txt", game.Said);
-            File.WriteAllLines($"{Record}.log", game.Log);
-            throw new PlayException($"After {Steps} steps with seed {seed}, all in {Record}.txt:\n{fault.Message}\nIt said last:\n{string.Join('\n', game.Said.TakeLast(20))}");
-        }
     }
 
     private void SlowDown() => game.Tell("pace", $"{Pace}");

@@ -7,6 +7,7 @@ using Engine.Physics;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Services;
+using ZARQ.VFX;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Ftux;
@@ -78,7 +79,7 @@ internal static class WayAhead
         var count = Queries.Ray(new Ray(camera.Transform.Position, way.Normalized), s_hits, way.Length, camera.LayerMask);
         for (var i = 0; i < count; i++)
         {
-            if (s_hits[i].Collider.SceneObject is var hit && s_hits[i].Distance < distance && touches.Owners.ContainsKey(hit))
+            if (s_hits[i].Collider.SceneObject is var hit && s_hits[i].Distance < distance && TakesFinger(touches, hit))
             {
                 (nearest, distance) = (hit, s_hits[i].Distance);
             }
@@ -152,7 +153,7 @@ internal static class WayAhead
         var count = Queries.Ray(new Ray(camera.Transform.Position, way.Normalized), s_hits, way.Length, camera.LayerMask);
         for (var i = 0; i < count; i++)
         {
-            if (s_hits[i].Collider.SceneObject is var thing && thing != ground && touches.Owners.ContainsKey(thing)
+            if (s_hits[i].Collider.SceneObject is var thing && thing != ground && TakesFinger(touches, thing)
                 && !(orRefuses && thing.GetComponentInParent<WorldObject>()?.Context is { IsAllowed: false }))
             {
                 return false;
@@ -160,6 +161,9 @@ internal static class WayAhead
         }
         return true;
     }
+
+    // What is looked through leaves it to what is behind.
+    private static bool TakesFinger(TouchManager touches, SceneObject thing) => touches.Owners.ContainsKey(thing) && !OcclusionFader.IsInTheWay(thing.Transform);
 
     private static Vector3 At(float away)
     {
