@@ -1,5 +1,6 @@
 using System;
 using System.IO;
+using System.Linq;
 
 namespace Play.Advertising;
 
@@ -9,6 +10,9 @@ public sealed class WildCardTests : WildTests
     private const string Rules = """{ "Enabled": true, "ListOfAdServices": ["Cards"], "CooldownIntervals": {}, "BaseTimedAdCooldown": 1 }""";
 
     private readonly string _content;
+
+    // Each start of the program has a log of its own.
+    private bool _hasSeenCard;
 
     public WildCardTests() : this(Directory.CreateTempSubdirectory("hound-squad-ads-").FullName)
     {
@@ -20,7 +24,7 @@ public sealed class WildCardTests : WildTests
     {
         base.Dispose();
         Directory.Delete(_content, recursive: true);
-        Assert.Contains(Game.Log, static line => line.Contains("A card comes at", StringComparison.Ordinal));
+        Assert.True(_hasSeenCard, "No card ever came.");
     }
 
     protected override void Look()
@@ -36,5 +40,6 @@ public sealed class WildCardTests : WildTests
         }
         // It is left to the fingers that go on.
         Game.Run(10);
+        _hasSeenCard |= Game.Log.Any(static line => line.Contains("A card comes at", StringComparison.Ordinal));
     }
 }

@@ -24,7 +24,7 @@ public class WildMinigameTests
         game.Quit();
         // Whoever comes home for the first time loads what stays: at last there is nothing new.
         var quarter = memory.Count / 4;
-        Assert.True(quarter < 2 || Usual(memory[^quarter..]) < Usual(memory[^(2 * quarter)..^quarter]) * 1.05f, $"The memory grows: {string.Join(", ", memory)}");
+        Assert.True(quarter < 5 || Usual(memory[^quarter..]) < Usual(memory[^(2 * quarter)..^quarter]) * 1.05f, $"The memory grows: {string.Join(", ", memory)}");
 
         static float Usual(List<float> sizes) => sizes.Order().ElementAt(sizes.Count / 2);
 

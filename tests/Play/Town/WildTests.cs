@@ -48,6 +48,11 @@ public partial class WildTests : IDisposable
     {
         _spots = [.. s_town.Concat(s_castle).Concat(s_valley).Concat(s_brumbo).Where(spot => _area.Length == 0 || spot.Folders.Contains(_area))];
         _game = start(_area.Length > 0 ? ["--at", _spots[0].Thing] : []);
+        if (_area.Length > 0)
+        {
+            // The camera is still on its way there.
+            _game.Run(2);
+        }
         _child = new WildPlayer(_game, WildPlayer.Setting("TOWN_SEED", 1)) { Top = 720, Trick = PlayTrick };
     }
 
@@ -71,6 +76,10 @@ public partial class WildTests : IDisposable
     {
         _child.Play(_steps, Look);
         _child.Quit();
+        if (_steps > 1000)
+        {
+            _child.Write("memory", _memory.Select(static look => $"{look}"));
+        }
         if (_memory.Count < 2)
         {
             // It was elsewhere each time.
@@ -273,6 +282,10 @@ public partial class WildTests : IDisposable
                 break;
             case "SPLASH":
                 Try("tap", "Splash");
+                break;
+            case "MOTO_RACE_PAUSE_MENU":
+                // Its key only leads here.
+                Try("tap", "RacePause/Panel/Continue");
                 break;
             default:
                 _game.Press("Escape");
