@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 using System.Numerics;
 
 namespace Play;
@@ -83,6 +84,25 @@ public class CarryingTests
     }
 
     [Fact]
+    public void In_one_chest_a_pig_sleeps_and_ends_up_on_its_head()
+    {
+        const string Chest = "KeyChests/ChestEast";
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("91.5,-13");
+        // What is in which chest is drawn, and which key is its.
+        game.Tell("set", Chest, "TreasureChestController.m_TreasureChestRewardType", "BLUBBO");
+        var shape = game.Read<string>(Chest, "TreasureChestController.TreasureChestType");
+        var (key, at) = new[] { ("KeyOne", "91.5,-13"), ("KeyTwo", "101.5,-18"), ("KeyThree", "113.5,-17") }.First(key => game.Read<string>(key.Item1, "KeyItemController.TreasureChestType") == shape);
+        game.Tell("place", "DorvoInVehicle", at);
+        game.Run(3);
+        Bring(game, key, "137.4,-8.1");
+        game.WaitForState(Chest + "/Pig", "FeetLookOut", seconds: 25);
+        Assert.True(game.Sees(Chest + "/Pig"));
+        game.WaitForField(Chest, "TreasureChestController.IsOpened", true);
+        game.Quit();
+    }
+
+    [Fact]
     public void Lirra_blows_the_sand_off_somebody_who_then_wants_to_be_found_again()
     {
         using var game = Player.Start("--scene", "Town");
@@ -97,6 +117,8 @@ public class CarryingTests
         }
         game.WaitForState("SandPileMiddle", "Pays", seconds: 5);
         Assert.True(game.Sees("SandPileMiddle/Bather"));
+        // Those who were looking for him make for the sea.
+        Assert.True(game.Sees("SandPileMiddle/SeekerOne"));
         game.WaitForState("SandPileMiddle", "Waits", seconds: 25);
         Assert.True(game.DrivesOn());
         game.Quit();

@@ -3,7 +3,7 @@ namespace Play;
 public class FlyingMelonTests
 {
     [Fact]
-    public void Whoever_drives_into_it_kicks_it_over_the_roofs_and_it_grows_anew_at_home()
+    public void Whoever_drives_into_it_kicks_it_over_the_roofs_and_it_grows_anew_in_its_patch()
     {
         using var game = Player.Start("--at", "FlyingMelon");
         game.WaitForState("FlyingMelon/Melon", "Lies", 20);
@@ -14,7 +14,7 @@ public class FlyingMelonTests
         game.Run(1.5f);
         Assert.True(game.PlaceOf("FlyingMelon/Melon").Y > 7, "higher than any roof of the street");
         game.WaitForState("FlyingMelon/Melon", "Lies", 20);
-        Assert.True((game.PlaceOf("FlyingMelon/Melon") - home).Length() < 0.1f);
+        Assert.True((game.PlaceOf("FlyingMelon/Melon") - home).Length() < 2.5f);
         game.Quit();
     }
 }

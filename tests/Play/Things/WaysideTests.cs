@@ -20,6 +20,7 @@ public class WaysideTests
     [InlineData("TinyRoar", "RoarsTiny TriesAgain, RoarsHarder IsLaughedAt, SisterRoars Waits")]
     [InlineData("PeekingEggs", "MovesOn IsInTheMiddle, AreTwo LookAtEachOther, AllInOne Waits")]
     [InlineData("ShortBlanket", AllThree)]
+    [InlineData("BeachShowers", AllThree)]
     [InlineData("NosySunflowers", AllThree)]
     [InlineData("TallFern", AllThree)]
     [InlineData("HidingRex", AllThree)]
