@@ -39,6 +39,7 @@ internal static class Formats
               seen: [1, 2.5] shows it from 1 to 2.5 s; sprays: the same for sparks, smoke and water
               acts: plays a clip: "SnailHides", or [0.5, "SnailHides"]
               calls: [2, "SetEnabled", true] calls a method
+              sets: { "ShipsBell.Volume": [[0, 0], [1, 0.5]] } leads a field of a component there, or "Volume" of whichever has it
               mirror: true lets what ends in L do the same as this, which ends in R
             What hangs on a thing may stand in its braces. Among rows, ["until", 4] repeats those before it until then, ["again", 2, 5] begins them anew at those seconds.
             """,

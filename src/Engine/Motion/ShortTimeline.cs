@@ -24,7 +24,7 @@ internal sealed class ShortTimeline : IShortForm
         ["size"] = nameof(TransformKey.Size),
     };
 
-    private static readonly string[] s_words = [.. s_moves.Keys, "seen", "sprays", "acts", "calls", Mirror];
+    private static readonly string[] s_words = [.. s_moves.Keys, "seen", "sprays", "acts", "calls", "sets", Mirror];
 
     private const string Mirror = "mirror";
     private const string Until = "until";
@@ -98,6 +98,16 @@ internal sealed class ShortTimeline : IShortForm
                 case "acts":
                     WriteTrack<AnimatorTrack>(writer, thing, nameof(AnimatorTrack.Clips), word.Value.ValueKind == JsonValueKind.String ? [word.Value] : RowsOf(word), WriteAct);
                     break;
+                case "sets":
+                    foreach (var field in word.Value.EnumerateObject())
+                    {
+                        // "Shake.IsOn", or only "IsOn".
+                        var name = field.Name.Split('.');
+                        WriteTrack<FieldTrack>(writer, thing, nameof(FieldTrack.Keys), RowsOf(field), static (row, to) =>
+                            WriteFields(to, row, nameof(TimelineKey.At), nameof(FieldKey.Value), nameof(TimelineKey.Ease)),
+                            (nameof(FieldTrack.Component), string.Join('.', name[..^1])), (nameof(FieldTrack.Field), name[^1]));
+                    }
+                    break;
                 default:
                     WriteTrack<CallTrack>(writer, thing, nameof(CallTrack.Calls), RowsOf(word), static (row, to) =>
                         WriteFields(to, row, nameof(TimelineCall.At), nameof(TimelineCall.Method), nameof(TimelineCall.With)));
@@ -166,14 +176,18 @@ internal sealed class ShortTimeline : IShortForm
         writer.WriteEndArray();
     });
 
-    private static void WriteTrack<TTrack>(Utf8JsonWriter writer, string thing, string list, IEnumerable<JsonElement> rows, Action<JsonElement, Utf8JsonWriter> write)
-        => WriteTrack<TTrack>(writer, thing, list, rows.Select(static row => ("", row)), (row, to) => write(row.Row, to));
+    private static void WriteTrack<TTrack>(Utf8JsonWriter writer, string thing, string list, IEnumerable<JsonElement> rows, Action<JsonElement, Utf8JsonWriter> write, params (string Name, string Value)[] more)
+        => WriteTrack<TTrack>(writer, thing, list, rows.Select(static row => ("", row)), (row, to) => write(row.Row, to), more);
 
-    private static void WriteTrack<TTrack>(Utf8JsonWriter writer, string thing, string list, IEnumerable<(string Word, JsonElement Row)> rows, Action<(string Word, JsonElement Row), Utf8JsonWriter> write)
+    private static void WriteTrack<TTrack>(Utf8JsonWriter writer, string thing, string list, IEnumerable<(string Word, JsonElement Row)> rows, Action<(string Word, JsonElement Row), Utf8JsonWriter> write, params (string Name, string Value)[] more)
     {
         writer.WriteStartObject();
         writer.WriteString("type", typeof(TTrack).Name);
         writer.WriteString(nameof(TimelineTrack.Name), thing);
+        foreach (var (name, value) in more)
+        {
+            writer.WriteString(name, value);
+        }
         writer.WriteStartArray(list);
         foreach (var row in rows)
         {

@@ -23,7 +23,7 @@ public static class SharedRandom
     private static Random s_seeds = new();
 
     /// <summary>For what only pleases the eye, such as sparks: the numbers that play draws from stay as they are.</summary>
-    internal static Random Looks { get; private set; } = new();
+    public static Random Looks { get; private set; } = new();
 
     /// <summary>
     /// A generator for somebody who draws much and must leave the shared one as it is. In a game on a fixed clock these are

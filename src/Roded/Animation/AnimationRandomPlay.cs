@@ -13,5 +13,5 @@ public sealed class AnimationRandomPlay : SceneComponent
     [Authored]
     private string _startStateName = "";
 
-    protected override void OnFirstFrame() => _animator.Play(_startStateName, 0, SharedRandom.Range(0f, 1f));
+    protected override void OnFirstFrame() => _animator.Play(_startStateName, 0, SharedRandom.Looks.NextSingle());
 }

@@ -21,11 +21,12 @@ public sealed class ShortTimelineTests : EngineTest
               "type": "TimelineAsset", "Duration": 3,
               "Tracks": [{ "type": "CallTrack", "Name": "Sounds" }],
               "Box/Lid": { "turn": [[0, 0], [0.5, 90, "OutBack"], [1, 10, 0, 0]], "size": [[0, 1], [1, 1, 2, 1]], "seen": [0.5, 2] },
-              "Frog": { "seen": [[0, 1], [2, 2.5]], "sprays": [1, 1.5], "calls": [0.2, "SetEnabled", true] }
+              "Frog": { "seen": [[0, 1], [2, 2.5]], "sprays": [1, 1.5], "calls": [0.2, "SetEnabled", true] },
+              "Board": { "sets": { "WorldText.LineSpacing": [[0, 1], [1, 2, "Linear"]], "CharacterSize": [0.5, 3] } }
             }
             """);
         Assert.Equal(3, timeline.Duration);
-        Assert.Equal(["CallTrack Sounds", "TransformTrack Box/Lid", "ActivationTrack Box/Lid", "ActivationTrack Frog", "ParticleTrack Frog", "CallTrack Frog"],
+        Assert.Equal(["CallTrack Sounds", "TransformTrack Box/Lid", "ActivationTrack Box/Lid", "ActivationTrack Frog", "ParticleTrack Frog", "CallTrack Frog", "FieldTrack Board", "FieldTrack Board"],
             timeline.Tracks.Select(static track => $"{track.GetType().Name} {track.Name}"));
         var keys = ((TransformTrack)timeline.Tracks[1]).Keys;
         // One number alone turns round the upright axis.
@@ -34,6 +35,7 @@ public sealed class ShortTimelineTests : EngineTest
         Assert.Equal([(0, 1), (2, 0.5f)], timeline.Tracks[3].AllClips.Select(static clip => (clip.At, clip.Duration)));
         var call = Assert.Single(((CallTrack)timeline.Tracks[5]).Calls);
         Assert.Equal((0.2f, "SetEnabled", true), (call.At, call.Method, call.With));
+        Assert.Equal([("WorldText", "LineSpacing", 2), ("", "CharacterSize", 3)], timeline.Tracks.OfType<FieldTrack>().Select(static track => (track.Component, track.Field, track.Keys[^1].Value)));
         Assert.Empty(Complaints);
     }
 

@@ -10,6 +10,25 @@ public class FarmAndCastleTests
     private const string Wings = "MeadowButterfly/Path/Turns/";
 
     [Fact]
+    public void The_scale_counts_whoever_stands_on_it_and_gets_red_until_a_mouse_is_too_much()
+    {
+        using var game = Player.StartAt("FarmScale");
+        foreach (var (state, weight) in new[] { ("Once", "40"), ("Twice", "998") })
+        {
+            game.Tap("FarmScale");
+            game.WaitForState("FarmScale", state, seconds: 20);
+            Assert.Equal(weight, game.Read<string>("FarmScale/Scale/Number", "WorldText.Text"));
+        }
+        var still = game.PlaceOf("FarmScale/Scale");
+        game.Run(0.1f);
+        Assert.NotEqual(still, game.PlaceOf("FarmScale/Scale"));
+        game.Tap("FarmScale");
+        game.WaitForState("FarmScale", "Waits", seconds: 20);
+        Assert.Equal(0, game.Read<float>("FarmScale/Scale/Number", "WorldText.Color.A"));
+        game.Quit();
+    }
+
+    [Fact]
     public void A_butterfly_that_was_painted_takes_a_pup_along_and_then_wants_another_colour()
     {
         using var game = Player.Start("--scene", "Town");
