@@ -23,6 +23,7 @@ internal sealed partial class CheckCommand : Command
 {
     private const int FilesAtOnce = 250;
     private const int MostNotMade = 20;
+    private const string NotBuilt = "Much of the content isn't made yet: run tools/content build first.";
 
     public override string Name => "check";
 
@@ -30,6 +31,11 @@ internal sealed partial class CheckCommand : Command
 
     public override int Run(string content, string[] words, TextWriter output)
     {
+        if (!WorldMaker.HasMade(content))
+        {
+            output.WriteLine(NotBuilt);
+            return 1;
+        }
         var user = Directory.CreateTempSubdirectory("hound-squad-check-");
         var problems = new Mistakes(content);
         var name = Array.Find(words, static word => !word.StartsWith("--", StringComparison.Ordinal));
@@ -91,7 +97,7 @@ internal sealed partial class CheckCommand : Command
         // Each place that needs one would say so.
         if (lines.Count(static line => line.Contains(ContentFiles.NotMade, StringComparison.Ordinal)) > MostNotMade)
         {
-            output.WriteLine("The models aren't made yet: run tools/content build first.");
+            output.WriteLine(NotBuilt);
             return 1;
         }
         foreach (var line in lines)

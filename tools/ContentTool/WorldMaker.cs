@@ -36,14 +36,17 @@ internal static class WorldMaker
     // Not quite down to the water's edge.
     private const float AboveWater = 0.07f;
 
+    /// <summary>Worlds are what a build makes last: where they are, all else is.</summary>
+    public static bool HasMade(string content) => !HasWorlds(content) || File.Exists(MarkOf(content));
+
     /// <summary>Says whether it had to make anything.</summary>
     public static bool Make(string content, bool isForced)
     {
-        if (!File.Exists(Path.Combine(content, Worlds + TemplateReader.Ending)))
+        if (!HasWorlds(content))
         {
             return false;
         }
-        var mark = Path.Combine(content, LocationService.FILE_LOAD_PATH, MarkFile);
+        var mark = MarkOf(content);
         var before = !isForced && File.Exists(mark) ? File.ReadAllLines(mark) : [];
         if (!before.Skip(1).All(world => HasPaths(Path.Combine(content, FolderOf(world)))))
         {
@@ -74,6 +77,10 @@ internal static class WorldMaker
         File.WriteAllLines(mark, made);
         return true;
     }
+
+    private static bool HasWorlds(string content) => File.Exists(Path.Combine(content, Worlds + TemplateReader.Ending));
+
+    private static string MarkOf(string content) => Path.Combine(content, LocationService.FILE_LOAD_PATH, MarkFile);
 
     private static TreeBuilder Build(string path, string ending)
     {

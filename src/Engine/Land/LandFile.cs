@@ -19,7 +19,7 @@ public sealed class LandFile
 {
     public const string Ending = ".land";
 
-    private const int Mark = 0x31444e4c;
+    private const int Mark = 0x32444e4c;
 
     private readonly AssetFile _file;
     private readonly byte[] _madeOf;
@@ -72,7 +72,7 @@ public sealed class LandFile
             (nameof(Landscape.Ground), file => WriteMeshes(file, LandMesher.MakeGround(land), hasTree: true)),
             (nameof(Landscape.Water), file => WriteMeshes(file, [LandMesher.MakeWater(land)], hasTree: false)),
             (nameof(Landscape.Trees), file => file.WriteList<LandTree>(LandPlanter.FindTrees(land))),
-            (nameof(Landscape.Patches), file => WritePatches(file, LandPlanter.MakePatches(land))),
+            (nameof(Landscape.Patches), file => WritePatches(file, land)),
             (nameof(Landscape.Painting), file => WritePainting(file, LandPainter.Make(land))),
         ];
         var made = Array.ConvertAll(parts, static part =>
@@ -122,11 +122,7 @@ public sealed class LandFile
             {
                 mesh.SetTexCoords(set, ReadCoordinates(file));
             }
-            var levels = new ThinnedMesh[file.ReadInt32()];
-            for (var level = 0; level < levels.Length; level++)
-            {
-                levels[level] = new ThinnedMesh(ReadTriangles(file), file.ReadSingle());
-            }
+            var levels = ReadLevels(file);
             if (levels.Length > 0)
             {
                 mesh.Detail.Set(levels);
@@ -140,10 +136,22 @@ public sealed class LandFile
         return meshes;
     }
 
-    internal static LandPatch[] ReadPatches(BinaryReader file)
+    // A hundred times as large with all the plants as they stand there, and not read sooner than those are copied.
+    internal static LandPatch[] ReadPatches(BinaryReader file, Landscape land)
     {
-        var (places, kinds, meshes) = (file.ReadList<Numbers.Vector3>(), file.ReadList<int>(), ReadMeshes(file));
-        return [.. meshes.Select((mesh, i) => new LandPatch(places[i], mesh, kinds[i]))];
+        var spots = new LandSpot[file.ReadInt32()][];
+        for (var kind = 0; kind < spots.Length; kind++)
+        {
+            spots[kind] = file.ReadList<LandSpot>();
+        }
+        var thinned = new Dictionary<Mesh, ThinnedMesh[]>();
+        foreach (var mesh in LandPlanter.MeshesOf(land, spots))
+        {
+            var (corners, levels) = (file.ReadInt32(), ReadLevels(file));
+            // A plant may have been changed alone.
+            thinned[mesh] = corners == mesh.Vertices.Length ? levels : MeshThinner.Thin(mesh);
+        }
+        return LandPlanter.JoinAll(land, spots, thinned);
     }
 
     internal static LandPainting ReadPainting(BinaryReader file)
@@ -165,12 +173,7 @@ public sealed class LandFile
             WriteTriangles(file, mesh.Triangles);
             WriteCoordinates(file, mesh.GetTexCoords(0));
             WriteCoordinates(file, mesh.GetTexCoords(1));
-            file.Write(mesh.Detail.Levels.Length);
-            foreach (var level in mesh.Detail.Levels)
-            {
-                WriteTriangles(file, level.Triangles);
-                file.Write(level.Error);
-            }
+            WriteLevels(file, mesh.Detail.Levels);
             file.Write(hasTree);
             if (hasTree)
             {
@@ -246,11 +249,36 @@ public sealed class LandFile
         return triangles;
     }
 
-    private static void WritePatches(BinaryWriter file, LandPatch[] patches)
+    private static void WriteLevels(BinaryWriter file, ThinnedMesh[] levels)
     {
-        file.WriteList<Numbers.Vector3>(Array.ConvertAll(patches, static patch => patch.Position));
-        file.WriteList<int>(Array.ConvertAll(patches, static patch => patch.Kind));
-        WriteMeshes(file, Array.ConvertAll(patches, static patch => patch.Mesh), hasTree: false);
+        file.Write(levels.Length);
+        foreach (var level in levels)
+        {
+            WriteTriangles(file, level.Triangles);
+            file.Write(level.Error);
+        }
+    }
+
+    private static ThinnedMesh[] ReadLevels(BinaryReader file)
+    {
+        var levels = new ThinnedMesh[file.ReadInt32()];
+        for (var level = 0; level < levels.Length; level++)
+        {
+            levels[level] = new ThinnedMesh(ReadTriangles(file), file.ReadSingle());
+        }
+        return levels;
+    }
+
+    private static void WritePatches(BinaryWriter file, Landscape land)
+    {
+        var spots = LandPlanter.FindSmall(land);
+        file.Write(spots.Length);
+        Array.ForEach(spots, kind => file.WriteList<LandSpot>(kind));
+        foreach (var mesh in LandPlanter.MeshesOf(land, spots))
+        {
+            file.Write(mesh.Vertices.Length);
+            WriteLevels(file, MeshThinner.Thin(mesh));
+        }
     }
 
     private static void WritePainting(BinaryWriter file, LandPainting painting)

@@ -38,7 +38,17 @@ internal static class LandPlanter
         => [.. FindAll(land, static plants => Alive(plants.Model)).SelectMany(static (spots, kind) => spots.Select(spot => new LandTree(kind, spot)))];
 
     /// <summary>All small ones. They are only looked at.</summary>
-    public static LandPatch[] MakePatches(Landscape land) => JoinAll(land, FindAll(land, static plants => !Alive(plants.Model) && Alive(plants.Mesh) && Alive(plants.Material)));
+    public static LandPatch[] MakePatches(Landscape land)
+    {
+        var found = FindSmall(land);
+        return JoinAll(land, found, MeshesOf(land, found).ToDictionary(static mesh => mesh, static mesh => MeshThinner.Thin(mesh)));
+    }
+
+    /// <summary>Where they stand, for each of the landscape's plants.</summary>
+    public static LandSpot[][] FindSmall(Landscape land) => FindAll(land, static plants => !Alive(plants.Model) && Alive(plants.Mesh) && Alive(plants.Material));
+
+    /// <summary>What those look like that stand somewhere.</summary>
+    public static IEnumerable<Mesh> MeshesOf(Landscape land, LandSpot[][] found) => land.Plants.Where((_, i) => found[i].Length > 0).Select(static plants => plants.Mesh!).Distinct();
 
     // Each kind has chances of its own, so it doesn't matter who comes first.
     private static LandSpot[][] FindAll(Landscape land, Predicate<LandPlants> isWanted)
@@ -77,11 +87,10 @@ internal static class LandPlanter
         return [.. spots];
     }
 
-    // One mesh for all that grows in a patch and looks alike.
-    private static LandPatch[] JoinAll(Landscape land, LandSpot[][] found)
+    /// <summary>Makes one mesh of all that grows in a patch and looks alike.</summary>
+    public static LandPatch[] JoinAll(Landscape land, LandSpot[][] found, Dictionary<Mesh, ThinnedMesh[]> thinned)
     {
         var small = land.Plants.Zip(found).SelectMany(static kind => kind.Second.Select(spot => (Plants: kind.First, Spot: spot))).ToArray();
-        var thinned = small.Select(static plant => plant.Plants.Mesh!).Distinct().ToDictionary(static mesh => mesh, static mesh => MeshThinner.Thin(mesh));
         var patches = small.GroupBy(static plant => (plant.Plants.Material!.InstanceId, (int)MathF.Floor(plant.Spot.Position.X / Patch), (int)MathF.Floor(plant.Spot.Position.Z / Patch)))
             .Select(static patch => patch.ToArray()).ToArray();
         var joined = new LandPatch[patches.Length];

@@ -109,7 +109,7 @@ public sealed class Landscape : DataAsset
 
     private Task<LandTree[]> TreesMade => _trees ??= Begin(nameof(Trees), static file => file.ReadList<LandTree>(), () => LandPlanter.FindTrees(this));
 
-    private Task<LandPatch[]> PatchesMade => _patches ??= Begin(nameof(Patches), LandFile.ReadPatches, () => LandPlanter.MakePatches(this));
+    private Task<LandPatch[]> PatchesMade => _patches ??= Begin(nameof(Patches), file => LandFile.ReadPatches(file, this), () => LandPlanter.MakePatches(this));
 
     private Task<T> Begin<T>(string what, Func<BinaryReader, T> read, Func<T> make) where T : class
     {

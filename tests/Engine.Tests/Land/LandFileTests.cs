@@ -31,7 +31,7 @@ public sealed class LandFileTests : EngineTest
         var ground = file.Read("Ground", LandFile.ReadMeshes)!;
         Assert.Equal(land.Ground.Select(static mesh => mesh.GetContentHash()), ground.Select(static mesh => mesh.GetContentHash()));
         Assert.Equal(land.Trees, file.Read("Trees", static part => part.ReadList<LandTree>())!);
-        var (grown, found) = (LandPlanter.MakePatches(land), file.Read("Patches", LandFile.ReadPatches)!);
+        var (grown, found) = (LandPlanter.MakePatches(land), file.Read("Patches", part => LandFile.ReadPatches(part, land))!);
         Assert.NotEmpty(grown);
         Assert.Equal(grown.Select(static patch => (patch.Position, patch.Kind, patch.Mesh.GetContentHash())), found.Select(static patch => (patch.Position, patch.Kind, patch.Mesh.GetContentHash())));
         Assert.Equal(grown[0].Mesh.Detail.Levels[0].Triangles[0], found[0].Mesh.Detail.Levels[0].Triangles[0]);

@@ -56,14 +56,18 @@ public sealed class ContentCommandTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_no_models_yet_is_told_how_to_make_them()
+    public void Whoever_has_made_nothing_yet_is_told_how_to_make_it()
     {
+        const string NotBuilt = "Much of the content isn't made yet: run tools/content build first.";
         for (var i = 0; i < 30; i++)
         {
             Write($"Sculpts/Egg{i}.sculpt.json", """{ "shapes": [{ "ball": [0, 0, 0], "size": 1 }] }""");
             Write($"A/Nest{i}.template.json", $$"""{ "use": "Models/Egg{{i}}" }""");
         }
-        Assert.Equal((1, "The models aren't made yet: run tools/content build first."), Run(new CheckCommand()) is var (code, lines) ? (code, Assert.Single(lines)) : default);
+        Assert.Equal([NotBuilt], Run(new CheckCommand()).Lines);
+        // A game with worlds needn't even look at one thing.
+        Write("Worlds/Worlds.template.json", "{}");
+        Assert.Equal([NotBuilt], Run(new CheckCommand(), "Nest1").Lines);
     }
 
     public static TheoryData<string, string, string> Mistakes => new()
@@ -142,6 +146,8 @@ public sealed class ContentCommandTests : IDisposable
             """);
         Write("Town/Garden.scene.json", """{ "objects": [{ "all": "Town/Garden" }] }""");
         Write("Town/Garden/Tea.template.json", $$"""{ "children": {{children}} }""");
+        // As if it was built.
+        Write("Configs/LocationDatas/worlds.txt", "");
         Assert.StartsWith(answer, Run(new CheckCommand()).Lines[0].Replace(Path.GetFileName(_content) + "/", ""));
     }
 
