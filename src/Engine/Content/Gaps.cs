@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Runtime.InteropServices;
 using System.Text.Json;
 using System.Text.RegularExpressions;
 
@@ -55,7 +56,11 @@ internal sealed partial class Gaps(IReadOnlyDictionary<string, JsonElement> valu
                 writer.WriteStartArray();
                 foreach (var item in json.EnumerateArray())
                 {
-                    if (Find(item) is { } value)
+                    if (FindEach(item) is { } each)
+                    {
+                        WriteEach(writer, each);
+                    }
+                    else if (Find(item) is { } value)
                     {
                         Write(writer, value, item);
                     }
@@ -68,6 +73,42 @@ internal sealed partial class Gaps(IReadOnlyDictionary<string, JsonElement> valu
             default:
                 json.WriteTo(writer);
                 break;
+        }
+    }
+
+    // { "each $others": ... } stands in a list for all that was given under this name, be it nothing.
+    private static JsonProperty? FindEach(JsonElement item)
+    {
+        if (item.ValueKind != JsonValueKind.Object)
+        {
+            return null;
+        }
+        var properties = item.EnumerateObject();
+        return properties.MoveNext() && JsonMarshal.GetRawUtf8PropertyName(properties.Current).StartsWith("each $"u8) ? properties.Current : null;
+    }
+
+    // What one of them doesn't say is as for all.
+    private void WriteEach(Utf8JsonWriter writer, JsonProperty each)
+    {
+        if (Value(each.Name[Rows.Each.Length..].TrimStart('$')) is not { } list)
+        {
+            return;
+        }
+        var row = 0;
+        foreach (var one in list.EnumerateArray())
+        {
+            var own = new Dictionary<string, JsonElement>(values) { [Rows.Number] = JsonText.Write(to => to.WriteNumberValue(++row)) };
+            foreach (var said in one.EnumerateObject())
+            {
+                own[said.Name] = said.Value;
+            }
+            var gaps = new Gaps(own) { KeepsOthers = KeepsOthers };
+            if (gaps.Find(each.Value) is { } value)
+            {
+                gaps.Write(writer, value, each.Value);
+            }
+            _filled.UnionWith(gaps._filled);
+            _missing.UnionWith(gaps._missing);
         }
     }
 

@@ -13,8 +13,8 @@ namespace Engine.Content;
 internal static class Rows
 {
     private const string Table = "rows";
-    private const string Each = "each ";
-    private const string Number = "row";
+    internal const string Each = "each ";
+    internal const string Number = "row";
 
     public static JsonElement WriteOut(JsonElement json)
     {
@@ -84,7 +84,8 @@ internal static class Rows
         writer.WriteEndObject();
     }
 
-    private static bool IsEach(JsonProperty property) => property.Name.StartsWith(Each, StringComparison.Ordinal);
+    // What is given to a template comes in its gaps.
+    private static bool IsEach(JsonProperty property) => property.Name.StartsWith(Each, StringComparison.Ordinal) && !property.Name.StartsWith(Each + "$", StringComparison.Ordinal);
 
     private static Gaps[] Find(JsonProperty each, Dictionary<string, Gaps[]> tables)
         => tables.TryGetValue(each.Name[Each.Length..], out var rows) ? rows

@@ -91,6 +91,15 @@ public sealed class WordsTests : EngineTest
         Assert.Equal((2, "$other"), (((RollTrick)thing.GetComponent<Walk>()!.Tricks.Single()).Rounds, thing.GetComponent<Walk>()!.Song));
     }
 
+    [Fact]
+    public void A_template_says_once_what_holds_for_all_that_it_is_given()
+    {
+        Write("Stall.template.json", """{ "takes": { "goods": null, "tag": "Fresh" }, "children": [{ "name": "Roof" }, { "each $goods": { "name": "${what}${row}", "tag": "$tag" } }] }""");
+        var thing = Load("""{ "children": [{ "use": "Stall", "name": "Empty" }, { "use": "Stall", "with": { "goods": [{ "what": "Pear" }, { "what": "Fish", "tag": "Old" }] } }] }""");
+        Assert.Equal(["Roof ", "Roof ; Pear1 Fresh; Fish2 Old"], thing.Transform.Children.Select(static stall => string.Join("; ", stall.Children.Select(static child => $"{child.SceneObject.Name} {child.SceneObject.Tag}"))));
+        Assert.Empty(Complaints);
+    }
+
     [Theory]
     [InlineData("""{ "rows": { "pups": { "pup": ["Ann"] } }, "children": [{ "each pupps": { "name": "$pup" } }] }""", "did you mean \"pups\"?")]
     [InlineData("""{ "rows": { "pups": { "pup": ["Ann", "Bob"], "x": [1] } } }""", "has 1 values, others 2")]

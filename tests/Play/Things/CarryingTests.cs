@@ -129,18 +129,18 @@ public class CarryingTests
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("-18,-134");
-        foreach (var (fruit, from) in new[] { ("SoupPear", "-18,-134"), ("SoupLemon", "4,-135"), ("SoupApple", "20,-134") })
+        foreach (var (fruit, from) in new[] { ("SoupHouseThing", "-18,-134"), ("SoupHouseThing1", "4,-135"), ("SoupHouseThing2", "20,-134") })
         {
             game.Tell("place", "DorvoInVehicle", from);
             game.Run(3);
             Bring(game, fruit, "-4.5,-110.5");
-            game.WaitForState("SoupPot", "Cooks", seconds: 5);
+            game.WaitForState("SoupHouse", "Pays", seconds: 5);
         }
-        game.WaitForState("SoupPot", "Burps", seconds: 5);
-        game.WaitForState("SoupPot", "IsHungry", seconds: 8);
+        game.WaitForState("SoupHouse", "Burps", seconds: 5);
+        game.WaitForState("SoupHouse", "Wants", seconds: 8);
         // There is more where it came from.
-        game.WaitForState("SoupPear", "Lies", seconds: 16);
-        Assert.True(game.PlaceOf("SoupPear").Z < -125);
+        game.WaitForState("SoupHouseThing", "Lies", seconds: 16);
+        Assert.True(game.PlaceOf("SoupHouseThing").Z < -125);
         game.Quit();
     }
 
