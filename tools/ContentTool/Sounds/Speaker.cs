@@ -10,6 +10,9 @@ internal sealed record Speaker
     private const double Level = -18;
     private const double MostBrighter = 20;
 
+    // The part above 2000 Hertz that even "Oh!" has, in which there is nothing to lift.
+    private const double LeastClear = 0.025;
+
     /// <summary>See <see cref="Synthesizer"/>.</summary>
     public required string Voice { get; init; }
 
@@ -59,6 +62,7 @@ internal sealed record Speaker
         Loudness.Level(spoken, Level);
         Press(spoken);
         Brighten(spoken);
+        Sparkle.Add(spoken, LeastClear, isLoop: false);
         if (Through is [var lowest, var highest])
         {
             spoken.Filter(() => Filter.HighPass(lowest, 1.1));
