@@ -27,7 +27,7 @@ internal sealed partial class CheckCommand : Command
 
     public override string Name => "check";
 
-    public override string Summary => "reads all content and reports mistakes, or with NAME that thing's alone, at once; --unused lists the files that nobody names and the classes that nobody makes, --models the triangles of each model from near to far";
+    public override string Summary => "reads all content and reports mistakes, or with NAME that thing's alone, at once; --unused lists the files that nobody names, the classes that nobody makes and the lines that nobody says, --models the triangles of each model from near to far";
 
     public override int Run(string content, string[] words, TextWriter output)
     {
@@ -384,6 +384,15 @@ internal sealed partial class CheckCommand : Command
         foreach (var name in outdated)
         {
             output.WriteLine($"Unmet.txt excuses {name}, which is made by now or gone");
+        }
+        var (lines, said) = NeverSaid.Find(content);
+        foreach (var line in lines)
+        {
+            output.WriteLine($"nobody says {line}");
+        }
+        foreach (var line in said)
+        {
+            output.WriteLine($"Unsaid.txt excuses {line}, which is said by now or gone");
         }
     }
 

@@ -17,8 +17,6 @@ namespace ContentTool;
 /// </summary>
 internal static partial class NeverMade
 {
-    private const string Exceptions = "ContentTool.Unmet.txt";
-
     private const BindingFlags All = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<short, OpCode> s_codes = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
@@ -42,7 +40,7 @@ internal static partial class NeverMade
             }
         }
         var missing = types.Where(type => IsAuthored(type) && !type.IsAbstract && !made.Contains(Outermost(type))).Select(static type => type.FullName!).Order(StringComparer.Ordinal).ToArray();
-        var excused = ReadExceptions();
+        var excused = Excused.Read("Unmet.txt");
         return ([.. missing.Except(excused)], [.. excused.Except(missing)]);
     }
 
@@ -117,12 +115,6 @@ internal static partial class NeverMade
                 _ => 4,
             };
         }
-    }
-
-    private static string[] ReadExceptions()
-    {
-        using var reader = new StreamReader(typeof(NeverMade).Assembly.GetManifestResourceStream(Exceptions)!);
-        return [.. reader.ReadToEnd().Split('\n').Select(static line => line.Split('#')[0].Trim()).Where(static line => line.Length > 0)];
     }
 
     [GeneratedRegex(@"(?m)^\s*//.*$")]

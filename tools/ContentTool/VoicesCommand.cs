@@ -66,6 +66,8 @@ internal sealed partial class VoicesCommand : RecordingCommand
         }
     }
 
+    public static bool HasLines(string file) => LinesFile().IsMatch(file);
+
     /// <param name="language">Empty for English.</param>
     public static Dictionary<string, Speaker> SpeakersOf(string content, string language)
         => Recipes.Read<Dictionary<string, Speaker>>(Recipes.Open(content, Speakers).GetProperty(language.Length == 0 ? "speakers" : "speakers." + language), Speakers, null);

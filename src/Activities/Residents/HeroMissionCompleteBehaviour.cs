@@ -1,4 +1,5 @@
 using Roded.Audio;
+using ZARQ.Ftux;
 using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
@@ -18,6 +19,15 @@ public sealed class HeroMissionCompleteBehaviour : NPCCompleteMissionBehaviour
             audio.DuckMusic(0, DuckedSeconds, VolumeChangePerSecond);
         }
         ZARQAudioManager.Instance?.PlayBackgroundMusicByWorldType(World.HARBOR_VALE);
+    }
+
+    protected override void ThrowTreats()
+    {
+        base.ThrowTreats();
+        if (VOController.CanPlayVOType(eVOType.HERO_MISSION_PAYOFF_REWARD))
+        {
+            VOController.PlayVoiceOver(Lessons.IsInProgress ? eVoiceOverData.FTUX_HERO_MISSION_PAYOFF_REWARD : eVoiceOverData.HERO_MISSION_PAYOFF_REWARD_RANDOM);
+        }
     }
 
     protected override void PlaySFX()

@@ -61,6 +61,12 @@ public class NPCCompleteMissionBehaviour : NPCBaseBehaviour
         NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.TREAT_GIVEN, GetCurrentNPCType, eNPCMissionGoalType.NONE);
     }
 
+    protected virtual void ThrowTreats()
+    {
+        m_TreatPayoffBehaviour.TriggerBehavior();
+        SFX.Play("ZARQ_UI_TreatThrow");
+    }
+
     protected virtual void PlaySFX()
     {
         if (AudioManager.Instance is { } audio)
@@ -87,8 +93,7 @@ public class NPCCompleteMissionBehaviour : NPCBaseBehaviour
     {
         if (stateId == ThrowTreat && callbackId == ThrowTreat)
         {
-            m_TreatPayoffBehaviour.TriggerBehavior();
-            SFX.Play("ZARQ_UI_TreatThrow");
+            ThrowTreats();
         }
     }
 

@@ -29,9 +29,11 @@ public class WorldObjectAttachBehaviour : WorldObjectInteractionBehaviour
         if (WorldObjectAttachInteractionController.FindLine(character) is { } line)
         {
             line.OnComplete += OnAttachCompleted;
+            var controller = CurrentWorldObject.GetController<WorldObjectAttachInteractionController>();
+            // By itself it goes on looking where it has looked since it came.
             var facing = CharacterToTransform.GetCharacterCustomAnchor(character.CharacterID, m_CharactersToRotateTowardAnchors)
-                ?? CharacterToTransform.GetCharacterCustomAnchor(character.CharacterID, m_CharactersToAnchor);
-            line.Attach(CurrentWorldObject.GetController<WorldObjectAttachInteractionController>(), facing, _keepUpdatingWinchPosition);
+                ?? CharacterToTransform.GetCharacterCustomAnchor(character.CharacterID, m_CharactersToAnchor) ?? IfAlive(controller)?.RotateTowardAnchor;
+            line.Attach(controller, facing, _keepUpdatingWinchPosition);
         }
     }
 

@@ -46,6 +46,19 @@ public sealed class ThingsSeenTests : TownInside
     // In metres: who has to go round a river isn't kept in the picture, or all else would be tiny.
     private const float OnALongWay = 18;
 
+    // 1 looks straight into the camera, and -1 away from it: from the side one still sees an eye and a smile.
+    private const float ShowsItsBack = -0.25f;
+
+    // In seconds: who goes in by a door, or climbs on, does so too.
+    private const float MayShowItsBack = 2.5f;
+    private const string Back = "the pup shows its back";
+
+    // The part of the picture's height that a joke fills at its best moment.
+    private const float Smallest = 0.3f;
+
+    // In seconds: what is shorter is an answer, and no joke.
+    private const float LongEnough = 5;
+
     // In metres: one sees past it.
     private const float ThinAsAPost = 0.6f;
 
@@ -71,9 +84,10 @@ public sealed class ThingsSeenTests : TownInside
 
     [Theory]
     [InlineData("HARBOR_VALE", 80)]
-    [InlineData("SAUR_VALE", 8)]
+    // With the longest vehicle beside what is small.
+    [InlineData("SAUR_VALE", 8, 50, CharacterName.GRUMO)]
     [InlineData("GRANDHOLM_CASTLE", 12, 80)]
-    public void Each_is_seen_with_the_pup_from_the_first_touch_to_the_end_of_its_joke(string name, int least, float reach = 50)
+    public void Each_is_seen_with_the_pup_from_the_first_touch_to_the_end_of_its_joke(string name, int least, float reach = 50, CharacterName pup = CharacterName.DORVO)
     {
         var only = Environment.GetEnvironmentVariable("THING")?.Split(',');
         if (name != (Environment.GetEnvironmentVariable("WORLD") ?? (only is null ? name : "HARBOR_VALE")))
@@ -83,6 +97,11 @@ public sealed class ThingsSeenTests : TownInside
         Start(hasPicture: s_pictures is not null);
         Locator.Get<CharacterProgressionService>().ValuePerTreat = 0;
         Assert.True(TypeSafeEnum.TryGetCastedValue<World>(name, out var world), name);
+        if (pup != Pup.CharacterName)
+        {
+            Assert.True(Locator.Get<CharacterService>().TrySwapCharacter(new CharacterSwapData { CharacterName = pup }));
+            Wait(4);
+        }
         var touched = new HashSet<WorldObject>();
         foreach (var area in Locator.Get<SandboxAreaService>().AreaBoundsList.Where(area => GameConstants.GetWorld(area.LocationID) == world).ToArray())
         {
@@ -147,7 +166,7 @@ public sealed class ThingsSeenTests : TownInside
         receiver.OnTouchBegan(new TouchEvent { Phase = Engine.Device.TouchPhase.Began });
         receiver.OnTouchEnded(new TouchEvent { Phase = Engine.Device.TouchPhase.Ended });
         var seconds = new Dictionary<string, float>();
-        var time = 0f;
+        var (time, height) = (0f, 0f);
         for (; time < Longest && (time < 1 || cameras.Spotlight.IsThingAtWork); time += Step)
         {
             App.RunFrame(Step);
@@ -155,6 +174,7 @@ public sealed class ThingsSeenTests : TownInside
             // A cushion or the like on its way may have thrown it: that is another joke.
             if (time > ComesIn && Alive(thing) && !cameras.CameraBrain.IsBlending && !Pup.Carried.IsHeldBeside(thing.Transform) && !IsElsewhere(cameras.Spotlight, thing))
             {
+                height = MathF.Max(height, FindHeight(cameras.MainCamera));
                 foreach (var fault in FindFaults(cameras.MainCamera, thing).Distinct())
                 {
                     var before = seconds.GetValueOrDefault(fault);
@@ -168,7 +188,11 @@ public sealed class ThingsSeenTests : TownInside
         }
         _touches++;
         _jokes += time > ComesIn ? 1 : 0;
-        var faults = seconds.Where(static fault => fault.Value > Allowed).OrderByDescending(static fault => fault.Value).Select(static fault => FormattableString.Invariant($"{fault.Key} for {fault.Value:0.0} s")).ToArray();
+        var faults = seconds.Where(static fault => fault.Value > (fault.Key == Back ? MayShowItsBack : Allowed)).OrderByDescending(static fault => fault.Value).Select(static fault => FormattableString.Invariant($"{fault.Key} for {fault.Value:0.0} s")).ToArray();
+        if (time > LongEnough && height is > 0 and < Smallest)
+        {
+            faults = [.. faults, FormattableString.Invariant($"it fills only {height:0.00} of the height")];
+        }
         if (faults.Length > 0 && isAgain)
         {
             _faults.Add(FormattableString.Invariant($"{thing.SceneObject.Name} from the {side}, {time:0.0} s: {string.Join(", ", faults)}"));
@@ -229,8 +253,13 @@ public sealed class ThingsSeenTests : TownInside
                 yield return $"{other.SceneObject.Name} is parked before it";
             }
         }
+        if (!Pup.Carried.IsHeld && !eCharacterStateID.IsCharacterMoving(Pup.CurrentStateID) && !IsLeftOut()
+            && Vector3.Dot(Pup.Transform.Forward, ((camera.Transform.Position - Pup.Transform.Position) with { Y = 0 }).Normalized) < ShowsItsBack)
+        {
+            yield return Back;
+        }
         var shown = FindShown(thing).Select(static part => (Name: "it", Part: part));
-        if (Locator.Get<SandboxCameraService>().Spotlight.Shot is not { LeavesPup: true } && Vector3.Distance(Pup.Transform.Position, thing.Transform.Position) < OnALongWay)
+        if (!IsLeftOut() && Vector3.Distance(Pup.Transform.Position, thing.Transform.Position) < OnALongWay)
         {
             shown = shown.Append(("the pup", Pup.Transform));
         }
@@ -242,12 +271,7 @@ public sealed class ThingsSeenTests : TownInside
             }
             // Air in the corners of the box doesn't count.
             box.Extents *= 0.8f;
-            Vector2 min = new(float.MaxValue, float.MaxValue), max = -min;
-            for (var corner = 0; corner < 8; corner++)
-            {
-                var place = camera.WorldToViewport(box.Center + Vector3.Scale(box.Extents, new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1)));
-                (min, max) = place.Z > 0 ? (Vector2.Min(min, place), Vector2.Max(max, place)) : (new Vector2(-9, -9), new Vector2(9, 9));
-            }
+            var (min, max) = FindInPicture(camera, box);
             if (min.X < 0 || min.Y < 0 || max.X > 1 || max.Y > 1)
             {
                 yield return $"{name} is out of the picture";
@@ -274,6 +298,34 @@ public sealed class ThingsSeenTests : TownInside
                 yield return $"{wall.SceneObject.Name} hides {name}";
             }
         }
+    }
+
+    private static bool IsLeftOut() => Locator.Get<SandboxCameraService>().Spotlight.Shot is { LeavesPup: true };
+
+    private static (Vector2 Min, Vector2 Max) FindInPicture(Camera camera, Bounds box)
+    {
+        Vector2 min = new(float.MaxValue, float.MaxValue), max = -min;
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var place = camera.WorldToViewport(box.Center + Vector3.Scale(box.Extents, new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1)));
+            (min, max) = place.Z > 0 ? (Vector2.Min(min, place), Vector2.Max(max, place)) : (new Vector2(-9, -9), new Vector2(9, 9));
+        }
+        return (min, max);
+    }
+
+    // The part of the picture's height that is filled by what is shown.
+    private static float FindHeight(Camera camera)
+    {
+        var (lowest, highest) = (1f, 0f);
+        foreach (var part in Locator.Get<SandboxCameraService>().Spotlight.Shot?.Keeps ?? [])
+        {
+            if (Alive(part) && new SeenThing(part).Measure(out var box))
+            {
+                var (min, max) = FindInPicture(camera, box);
+                (lowest, highest) = (MathF.Min(lowest, min.Y), MathF.Max(highest, max.Y));
+            }
+        }
+        return MathF.Min(highest, 1) - MathF.Max(lowest, 0);
     }
 
     // A game says which of its parts must be seen: between and above them is air, where a meter may be.

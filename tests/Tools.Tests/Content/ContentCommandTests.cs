@@ -180,6 +180,21 @@ public sealed class ContentCommandTests : IDisposable
     }
 
     [Fact]
+    public void Check_names_the_lines_that_nobody_says()
+    {
+        foreach (var line in new[] { "HEN_HELLO_A", "HEN_HELLO_B_DORVO", "HEN_EGG", "HEN_EGG_ALT", "HEN_COUNTS_3", "HEN_DORVO_GREETS", "HEN_TAMBLO_GREETS", "HEN_LEFT", "HEN_HELLOS" })
+        {
+            Write($"Audio/VO/{line}.ogg", "");
+        }
+        Write("Farm/Hen.lines.json", """{ "HEN_LEFT": "HEN: Nobody hears me." }""");
+        Write("Farm/Hen.template.json", """
+            // "HEN_LEFT" stands only here.
+            { "states": [{ "name": "Sits", "says": "HEN_HELLO_RANDOM" }, { "name": "Lays", "says": "HEN_EGG" }, { "name": "Counts", "says": "HEN_COUNTS_{0}" }, { "name": "Greets", "says": "HEN_DORVO_GREETS" }] }
+            """);
+        Assert.Equal(["nobody says HEN_HELLOS", "nobody says HEN_LEFT"], Run(new CheckCommand(), "--unused").Lines.Where(static line => line.StartsWith("nobody says ", StringComparison.Ordinal)));
+    }
+
+    [Fact]
     public void Check_finds_what_stands_in_a_road_or_in_something_else()
     {
         Write("Land.asset.json", """{ "type": "Landscape", "Features": [{ "type": "PathFeature", "Width": 4, "Points": [[-20, 0], [20, 0]] }] }""");

@@ -39,6 +39,9 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         public string value;
     }
 
+    // How lines begin that greet whoever comes to a place for the first time.
+    private const string GREETING = "ZONE_INTRO_";
+
     /// <summary>With the key of the line.</summary>
     public const string VO_PLAYED_SAVE_KEY = "PLAYED_{0}";
 
@@ -156,6 +159,9 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
     public bool IsOncePerWorldReset => m_PlayOncePerWorldReset;
 
     bool IForgetful.BeginsAnew => !IsOncePerWorldReset;
+
+    // A place greets nobody who is still being taught how to play.
+    private bool MayGreet => VOController.PlayZoneIntroVOs || !m_VoiceOverToPlay.StartsWith(GREETING, StringComparison.Ordinal);
 
     private string TimerId => string.Format(CultureInfo.InvariantCulture, "ZonePlayVOBehavior_{0}", InstanceId);
 
@@ -358,7 +364,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
     }
 
     private bool CanPlayVO(Character character)
-        => (m_PlayDuringItemPayoff || !ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true))
+        => MayGreet && (m_PlayDuringItemPayoff || !ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true))
             && (m_PlayDuringNPCMission || Locator.Get<NPCMissionService>() is not { IsMissionAccepted: true })
             && (m_PlayOnCharacterBusy || !character.IsCharacterBusy)
             && !m_DisabledForCharacters.Contains(character.CharacterName);

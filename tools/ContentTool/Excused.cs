@@ -1,0 +1,14 @@
+using System.IO;
+using System.Linq;
+
+namespace ContentTool;
+
+/// <summary>Lists of what a check would complain of, and that may stay so: a name in each line, with the reasons above as comments.</summary>
+internal static class Excused
+{
+    public static string[] Read(string list)
+    {
+        using var reader = new StreamReader(typeof(Excused).Assembly.GetManifestResourceStream("ContentTool." + list)!);
+        return [.. reader.ReadToEnd().Split('\n').Select(static line => line.Split('#')[0].Trim()).Where(static line => line.Length > 0)];
+    }
+}
