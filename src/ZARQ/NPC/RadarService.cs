@@ -183,7 +183,12 @@ public sealed class RadarService : IService
     private void Lay(Vector3 from, Vector3 to, bool playRevealSequence, bool skipRevealSequence)
     {
         var path = new List<Vector3>();
-        if (PathWorld.Find(from, to, path) != PathResult.None)
+        // Not past what would take the pup along.
+        var areas = Locator.Get<SandboxAreaService>();
+        IfAlive(areas)?.UpdateAllRadarPathObstacles(from);
+        var found = PathWorld.Find(from, to, path);
+        IfAlive(areas)?.DisableAllRadarPathObstacles();
+        if (found != PathResult.None)
         {
             Show(path, playRevealSequence, skipRevealSequence);
         }
