@@ -238,7 +238,7 @@ public sealed class DebugMenuButtons : DebugButtonGrid
         }
     }
 
-    private static void ReloadGameScene()
+    internal static void ReloadGameScene()
     {
         Close();
         ShowLoadingScreen(FlowConstants.FlowActions.RELOAD_GAME_SCENE, null);

@@ -3,6 +3,7 @@ using Engine.Screen.Pages;
 using Roded.Flow;
 using Roded.Workshop;
 using ZARQ.GameScene;
+using ZARQ.Seasonal;
 using ZARQ.Services;
 using ZARQ.Worlds;
 
@@ -12,6 +13,9 @@ namespace ZARQ.Debugging;
 public sealed class ZARQTabLayout : ContentElement
 {
     private const float GridHeight = 520;
+
+    // Those that have something to collect.
+    private static readonly SeasonalID[] s_seasons = [SeasonalID.HALLOWEEN, SeasonalID.WINTER];
 
     private readonly DebugMenuButtons _buttons = new();
 
@@ -34,6 +38,7 @@ public sealed class ZARQTabLayout : ContentElement
             OnGoToDebugLocationClicked();
         }
         Gui.EndRow();
+        DrawSeasons();
         _buttons.Draw(Gui.Room(GridHeight));
     }
 
@@ -45,6 +50,31 @@ public sealed class ZARQTabLayout : ContentElement
             toggled?.Invoke(now);
         }
         return now;
+    }
+
+    // The town has to come anew for it.
+    private static void DrawSeasons()
+    {
+        if (Locator.Get<SeasonalService>() is not { } seasons)
+        {
+            return;
+        }
+        Gui.BeginRow();
+        Gui.Label($"Season: {seasons.ActiveSeasonalID}");
+        if (Gui.Button("As the day wants"))
+        {
+            seasons.DeactivateOverrideDebugSeasonalID();
+            DebugMenuButtons.ReloadGameScene();
+        }
+        foreach (var id in s_seasons)
+        {
+            if (Gui.Button(id.ToString()))
+            {
+                seasons.ActivateOverrideDebugSeasonalID(id);
+                DebugMenuButtons.ReloadGameScene();
+            }
+        }
+        Gui.EndRow();
     }
 
     private static void OnGoToDebugLocationClicked()

@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using Roded.Analytics;
 using ZARQ.Ftux;
 using ZARQ.Utilities;
@@ -9,6 +10,16 @@ public sealed class FtuxTelemetryTracker : TelemetryTracker
 {
     private const string FTUX_TOTAL_DURATION = "FtuxTotalDuration";
 
+    // What led into the valley's tutorial.
+    private static readonly Dictionary<FtuxGameEvent.eEntryPointType, string> ENTRY_POINT_KEYS = new()
+    {
+        [FtuxGameEvent.eEntryPointType.SAUR_VALE_HARBOR_VALE_FTUX] = "harbor_vale_ftux",
+        [FtuxGameEvent.eEntryPointType.SAUR_VALE_HERO_MISSION] = "hero_mission",
+        [FtuxGameEvent.eEntryPointType.SAUR_VALE_EXPLORATION] = "exploration",
+        [FtuxGameEvent.eEntryPointType.MAP] = "map",
+    };
+
+    private string m_EntryPointString = "";
     private float m_TotalFtuxDuration;
     private bool m_IsTrackingFtuxTotalDuration;
 
@@ -39,6 +50,10 @@ public sealed class FtuxTelemetryTracker : TelemetryTracker
         {
             case FtuxGameEvent.eEventType.FTUX_STARTED:
                 m_IsTrackingFtuxTotalDuration = true;
+                if (ftux.FtuxType == eFtuxType.SAUR_VALE && ENTRY_POINT_KEYS.TryGetValue(ftux.EntryPointType, out var entryPoint))
+                {
+                    (m_EntryPointString, m_TotalFtuxDuration) = (entryPoint, 0);
+                }
                 break;
             case FtuxGameEvent.eEventType.FTUX_COMPLETED:
                 m_IsTrackingFtuxTotalDuration = false;
@@ -46,7 +61,12 @@ public sealed class FtuxTelemetryTracker : TelemetryTracker
                 {
                     global::Telemetry.FinishFTUX(Whole(m_TotalFtuxDuration));
                 }
-                m_TotalFtuxDuration = 0;
+                else if (m_EntryPointString.Length > 0)
+                {
+                    // One that was only skipped has never begun.
+                    global::Telemetry.FinishFtuxDino(Whole(m_TotalFtuxDuration), m_EntryPointString);
+                }
+                (m_EntryPointString, m_TotalFtuxDuration) = ("", 0);
                 break;
         }
     }

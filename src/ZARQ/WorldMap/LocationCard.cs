@@ -126,7 +126,7 @@ public class LocationCard : SceneComponent
         }
     }
 
-    /// <summary>A card that comes into sight again sparkles anew.</summary>
+    /// <summary>One that is new sparkles when it comes into sight, and when it shakes.</summary>
     public void UpdateCardVFXOnLoop()
     {
         if (IsMarked && Alive(_newLocationVFX) && _newLocationVFX.SceneObject.ActiveSelf)
@@ -158,6 +158,7 @@ public class LocationCard : SceneComponent
     {
         _sequence?.Kill(complete: true);
         _sequence = Transform.PunchScale(Vector3.One * ShakeStrength, ShakeSeconds).InRealTime();
+        UpdateCardVFXOnLoop();
         _replayShakeTimer.Start();
     }
 

@@ -49,6 +49,15 @@ public class LocationTrayScrollItemController : MomentumScrollItemController
         }
     }
 
+    public override void UpdateContainerImage(int containerIndex)
+    {
+        base.UpdateContainerImage(containerIndex);
+        if (IfAlive(GetContainer(containerIndex))?.ScrollDataItem is LocationTrayScrollDataItem item)
+        {
+            item.LocationCard.UpdateCardVFXOnLoop();
+        }
+    }
+
     public void UpdateCardsToWorld(World world, Location location)
     {
         foreach (var item in Cards)

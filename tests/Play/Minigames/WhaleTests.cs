@@ -39,6 +39,9 @@ public class WhaleTests
         var whales = game.Read<int>("WhaleBath/Game", Whales);
         Assert.InRange(game.Win("WhaleBath", 120, () => Wash(game)), 1, 100);
         Assert.Equal(whales + 1, game.Read<int>("WhaleBath/Game", Whales));
+        // The whales who come to thank him splash, and he shakes it off.
+        game.WaitForField("Drips", "ParticleEmitter.IsEmitting", true);
+        game.WaitForField("Drips", "ParticleEmitter.IsEmitting", false);
 
         game.PlayScene("WhaleBath");
         game.Begin("WhaleBath", "WhalesCard");

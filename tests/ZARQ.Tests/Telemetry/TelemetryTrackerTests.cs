@@ -153,6 +153,17 @@ public sealed class TelemetryTrackerTests : PupTest
     }
 
     [Fact]
+    public void The_valleys_tutorial_tells_how_one_came_there_unless_it_was_skipped()
+    {
+        FtuxGameEvent.SendEvent(FtuxGameEvent.eEventType.FTUX_COMPLETED, eFtuxType.SAUR_VALE, default);
+        Assert.Empty(_listener.Names);
+        FtuxGameEvent.SendEvent(FtuxGameEvent.eEventType.FTUX_STARTED, eFtuxType.SAUR_VALE, FtuxGameEvent.eEntryPointType.SAUR_VALE_EXPLORATION);
+        Pass(5.7f);
+        FtuxGameEvent.SendEvent(FtuxGameEvent.eEventType.FTUX_COMPLETED, eFtuxType.SAUR_VALE, default);
+        Assert.Equal(("FinishFtuxDino", "5", "exploration"), (_listener.Names[0], Told(0, "duration_ftux"), Told(0, "entry_point")));
+    }
+
+    [Fact]
     public void Treats_are_counted_until_a_prize_or_a_new_day()
     {
         var treats = HoundSquadTelemetryService.Find<TreatsTelemetryTracker>();

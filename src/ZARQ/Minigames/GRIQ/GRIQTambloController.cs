@@ -94,7 +94,12 @@ public sealed class GRIQTambloController : SceneComponent, IDisposable
         VOController.PlayVoiceOver("GRIQ_TAMBLO_OUTRO_SEQUENCE");
     }
 
-    public void PlayDripplingShakeOffParticles() => IfAlive(m_DrippingShakeOffParticles)?.Play();
+    /// <summary>Then he is dry.</summary>
+    public void PlayDripplingShakeOffParticles()
+    {
+        IfAlive(m_DrippingParticles)?.Stop();
+        IfAlive(m_DrippingShakeOffParticles)?.Play();
+    }
 
     public void PlayDrippingParticles() => IfAlive(m_DrippingParticles)?.Play();
 
