@@ -126,6 +126,6 @@ internal static partial class NeverMade
     [GeneratedRegex(@"\$\{\w+\}([A-Z]\w{6,})")]
     private static partial Regex Ending();
 
-    [GeneratedRegex("^(Get(?!OrAdd)|Find|TryGet|OfType|Is|Has|Any|First|Contains|Exists|Remove|(Add|Remove)EventHandler|Alive|IfAlive|Cast|Select|Where|To[AL])")]
+    [GeneratedRegex("^(Get(?!OrAdd|HandlerInstance)|Find|TryGet|OfType|Is|Has|Any|First|Contains|Exists|Remove|(Add|Remove)EventHandler|Alive|IfAlive|Cast|Select|Where|To[AL])")]
     private static partial Regex Looks();
 }

@@ -43,14 +43,26 @@ public class CharacterTrayTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData("1024x768", 512)]
+    [InlineData("1152x768", 576)]
+    [InlineData("1229x768", 614)]
+    public void All_seven_are_seen_whole_on_screens_of_any_usual_shape(string size, float edge)
+    {
+        using var game = Player.Start("--scene", "Town", "--size", size);
+        game.Run(4);
+        Open(game);
+        Assert.InRange(game.PlaceOf("ItemContainer6/Card").X, 0, edge - 60);
+        game.Quit();
+    }
+
     [Fact]
-    public void On_a_narrow_screen_a_finger_pulls_the_others_in_without_choosing_one()
+    public void A_finger_that_slides_over_them_chooses_none()
     {
         using var game = Player.Start("--scene", "Town", "--size", "1024x768");
         game.Run(4);
         Open(game);
-        Assert.False(game.Sees("ItemContainer6/Card"));
-        game.Drag("700,384", "200,384", 0.3f);
+        game.Drag("600,384", "100,384", 0.3f);
         game.Run(1);
         Assert.True(game.Sees("ItemContainer6/Card"));
         game.Tap("Screen/Close");

@@ -21,6 +21,20 @@ public class StationGoodsTests
     }
 
     [Fact]
+    public void Who_waits_for_the_train_waves_back()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("121.4,-116.8");
+        game.Tap("OwlWithTrunk");
+        game.Run(0.3f);
+        Assert.Equal("AnimalWaves", game.Read<string>("OwlWithTrunk", "RodedAnimator.CurrentAnimation"));
+        Assert.True(game.Read<bool>("VoiceoverManager", "VoiceoverManager.IsPlaying"));
+        game.Run(4);
+        Assert.NotEqual("AnimalWaves", game.Read<string>("OwlWithTrunk", "RodedAnimator.CurrentAnimation"));
+        game.Quit();
+    }
+
+    [Fact]
     public void A_truck_that_is_mended_has_trucks_in_it_and_a_letter()
     {
         using var game = Player.Start("--scene", "Town");
