@@ -47,6 +47,7 @@ public partial class CallTests
         Assert.DoesNotContain(game.Log, static line => Intrusion().IsMatch(line));
         var list = string.Join(", ", calls);
         Assert.True(calls.Select(static call => call.Who).Distinct().Count() >= Math.Min(3, minutes / 4), $"Always the same: {list}");
+        Assert.True(calls.All(static call => call.At >= UsualPause), $"Too soon: {list}");
         Assert.True(calls.Length <= 1 + _played * 1.5 / UsualPause, $"Too many: {list}");
         Assert.All(calls.Zip(calls.Skip(1)), pair => Assert.True(pair.Second.At - pair.First.At >= LeastPause, $"Both at once: {list}"));
         Assert.All(_free, free => Assert.True(free.Value <= LongestSilence, $"Nobody for {free.Value} s after call {free.Key}: {list}"));
