@@ -211,6 +211,7 @@ internal sealed partial class CheckCommand : Command
             if (!placed.Contains(entry.Path))
             {
                 FindForgotten(entry.Path, template, problems);
+                ThingMistakes.FindUntouchable(entry.Path, template, problems);
             }
         }
         // Pictures are only seen while they are coloured, close up.

@@ -5,9 +5,12 @@ using System.Globalization;
 using System.Linq;
 using System.Reflection;
 using Engine.Content;
+using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
+using Engine.Physics;
 using Roded.Types;
+using ZARQ.Touches;
 using ZARQ.WorldObjects;
 using ZARQ.Zones;
 
@@ -42,6 +45,19 @@ internal static class ThingMistakes
             foreach (var zone in FindCamerasLeftOn(parts))
             {
                 problems.Add($"{file}: {thing.SceneObject.Name}: the camera \"{zone}\" is switched on, but never off again");
+            }
+        }
+    }
+
+    /// <summary>For what is as it stands in the town: nobody gives it a model any more.</summary>
+    public static void FindUntouchable(string file, SceneObject root, Mistakes problems)
+    {
+        foreach (var thing in root.GetComponentsInChildren<WorldObject>(true))
+        {
+            var parts = WorldObject.FindParts<SceneComponent>(thing.SceneObject).ToArray();
+            if (parts.Any(static part => part is NavigateToNearestPointBehaviour or WorldObjectTouchableBehavior) && !parts.Any(static part => part is MeshRenderer or BoxCollider or AuxiliaryTouchable))
+            {
+                problems.Add($"{file}: {thing.SceneObject.Name}: it waits to be touched, but has nothing to touch: give it a model of its own, or say where with \"touch\"");
             }
         }
     }

@@ -23,7 +23,7 @@ internal static class Lasting
     public static bool HasMistakes { get; set; }
 
     /// <summary>Players begin once, and shouldn't give their memory to what may come later.</summary>
-    private static bool IsOn => s_state is not null;
+    public static bool IsOn => s_state is not null;
 
     /// <summary>For each start, once the types are known that content may name.</summary>
     public static void Begin(AppOptions options)

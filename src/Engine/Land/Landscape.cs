@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using System.Threading;
 using System.Threading.Tasks;
 using Engine.Assets;
 using Engine.Drawing;
@@ -19,14 +20,16 @@ public sealed class Landscape : DataAsset
     // In metres.
     private const float SeamWidth = 5;
 
+    private readonly Lazy<Task> _prepared;
     private LandFeature[]? _meadows;
-    private Task? _prepared;
     private Task<LandPainting>? _painting;
     private Task<Mesh[]>? _ground;
     private Task<Mesh>? _water;
     private Task<LandTree[]>? _trees;
     private Task<LandPatch[]>? _patches;
     private Lazy<LandFile?>? _built;
+
+    public Landscape() => _prepared = new(() => Task.Run(() => Parallel.ForEach(Features, feature => feature.Prepare(this))));
 
     /// <summary>Width and depth in metres.</summary>
     [Authored]
@@ -99,7 +102,7 @@ public sealed class Landscape : DataAsset
     internal LandPatch[] Patches => Picture.Painter is null ? [] : PatchesMade.GetAwaiter().GetResult();
 
     // Little work, which anybody may wait for who asks how high the ground is: it doesn't stand in line with the rest.
-    private Task Prepared => _prepared ??= Task.Run(() => Parallel.ForEach(Features, feature => feature.Prepare(this)));
+    private Task Prepared => _prepared.Value;
 
     private Task<LandPainting> PaintingMade => _painting ??= Begin(nameof(Painting), LandFile.ReadPainting, () => LandPainter.Make(this));
 
@@ -114,7 +117,16 @@ public sealed class Landscape : DataAsset
     private Task<T> Begin<T>(string what, Func<BinaryReader, T> read, Func<T> make) where T : class
     {
         var built = _built ??= new Lazy<LandFile?>(() => LandFile.Of(this));
-        return Prepared.ContinueWith(_ => Lasting.Get(Resources.PathOf(this), what, () => IfAlive(built.Value?.Read(what, read)) ?? make()), Reading.Workers);
+        // Where somebody watches, who asks how high the ground is mustn't have to wait. Otherwise it may be that nobody asks.
+        return Picture.Painter is null ? Task.Factory.StartNew(Get, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Reading.Workers) : Prepared.ContinueWith(_ => Get(), Reading.Workers);
+
+        T Get() => Lasting.Get(Resources.PathOf(this), what, () => IfAlive(built.Value?.Read(what, read)) ?? Make());
+
+        T Make()
+        {
+            WaitUntilPrepared();
+            return make();
+        }
     }
 
     public float HeightAt(Vector2 at)

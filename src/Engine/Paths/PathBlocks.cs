@@ -66,6 +66,15 @@ internal sealed class PathBlocks
         }
     }
 
+    /// <summary>For the same ground, all of which was looked at.</summary>
+    public PathBlocks(PathGrid grid, PathBlocks other)
+    {
+        (_grid, _columns, _rows, _blockOf, _largest) = (grid, other._columns, other._rows, other._blockOf, other._largest);
+        (_versions, _roomOf, _islandOf, _sizeOfRoom, _sizeOfIsland) = ([.. other._versions], [.. other._roomOf], [.. other._islandOf], [.. other._sizeOfRoom], [.. other._sizeOfIsland]);
+        _rooms = Array.ConvertAll(other._rooms, static rooms => new List<int>(rooms));
+        _doors = Array.ConvertAll(other._doors, static doors => new List<(int, int)>(doors));
+    }
+
     /// <summary>Goes up when an obstacle opens or closes a place.</summary>
     public int Version { get; private set; }
 

@@ -66,6 +66,13 @@ public sealed class PathGrid : EngineObject
         _changes = new PathBlocks(this, _heights.Length);
     }
 
+    private PathGrid(PathGrid other, ushort[] blocks)
+    {
+        (Corner, CellSize, Width, Depth) = (other.Corner, other.CellSize, other.Width, other.Depth);
+        (_first, _heights, _links, _cells, _isEdge, _blocks) = (other._first, other._heights, other._links, other._cells, other._isEdge, blocks);
+        _changes = new PathBlocks(this, other._changes);
+    }
+
     private PathGrid(BinaryReader file)
     {
         Corner = new Vector3(file.ReadSingle(), file.ReadSingle(), file.ReadSingle());
@@ -150,6 +157,9 @@ public sealed class PathGrid : EngineObject
         }
         throw new InvalidDataException("This is no file of paths.");
     }
+
+    /// <summary>The same ground for another game, while no obstacle stands on this one.</summary>
+    internal PathGrid Copy() => new(this, new ushort[_blocks.Length]);
 
     /// <summary>The same ground for those who keep further from its edges.</summary>
     internal PathGrid Narrowed(float further)

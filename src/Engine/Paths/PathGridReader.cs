@@ -18,7 +18,9 @@ public sealed class PathGridReader : AssetReader
     {
         try
         {
-            return PathGrid.Load(new MemoryStream(file.Bytes));
+            // Obstacles change what each game has of it.
+            var ground = Lasting.Get(file.FullPath, "Ground", () => PathGrid.Load(new MemoryStream(file.Bytes)));
+            return Lasting.IsOn ? ground.Copy() : ground;
         }
         catch (InvalidDataException exception)
         {

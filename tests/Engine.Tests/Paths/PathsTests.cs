@@ -440,6 +440,18 @@ public sealed class PathsTests : EngineTest
     }
 
     [Fact]
+    public void What_stands_on_the_ground_of_one_game_is_not_in_the_way_in_the_next()
+    {
+        var ground = _surface.Grid!;
+        var place = ground.Nearest(new(-6, 0, 5), 1);
+        _surface.Grid = ground.Copy();
+        _surface.Grid.Block(Matrix.Place(new(-6, 0, 5), Quaternion.Identity, Vector3.One), Vector3.One * 0.5f, 0, []);
+        Assert.Equal((true, false), (ground.IsOpen(place), _surface.Grid.IsOpen(place)));
+        var next = ground.Copy();
+        Assert.Equal((ground.AreConnected(place, next.Nearest(new(6, 0, 5), 1)), ground.IsShutIn(place)), (next.AreConnected(place, next.Nearest(new(6, 0, 5), 1)), next.IsShutIn(place)));
+    }
+
+    [Fact]
     public void One_can_walk_over_and_under_a_bridge()
     {
         Box("Bridge", new(5, 2.4f, 5), new(4, 0.2f, 4), 0);
