@@ -1,0 +1,18 @@
+namespace Play;
+
+public class PicnicTests
+{
+    [Fact]
+    public void Who_gets_out_for_a_picnic_is_robbed_by_mice_carried_off_and_drives_on()
+    {
+        using var game = Player.ComeTo("127,-75");
+        game.Tap("MousePicnic");
+        game.WaitForState("MousePicnic", "IsRobbed", seconds: 15);
+        Assert.Equal("DorvoOnFoot", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter").Split(' ')[0]);
+        game.WaitToSee("MousePicnic/Blanket/Porters", seconds: 5);
+        game.WaitForState("MousePicnic", "Waits", seconds: 15);
+        game.Run(1);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+}
