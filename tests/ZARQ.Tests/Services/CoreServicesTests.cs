@@ -113,6 +113,29 @@ public sealed class CoreServicesTests : GameTest
         Assert.Equal((!isSlow, !isSlow), (next.IsReady(), next.IsBenchmarkComplete));
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(20, true)]
+    [InlineData(100, false)]
+    public void A_device_that_was_fast_is_measured_again_after_slow_play_but_not_after_a_busy_moment(float slowSeconds, bool staysFast)
+    {
+        SaveManager.Instance.Save(BenchmarkService.BenchmarkCompleteKey, true);
+        var service = new BenchmarkService();
+        service.SetupGame();
+        for (var played = 0f; played < 120;)
+        {
+            var frame = played < slowSeconds ? 0.1f : 1 / 60f;
+            service.UpdateService(frame);
+            played += frame;
+        }
+        // Nothing changes while one plays.
+        Assert.True(service.IsBenchmarkComplete);
+
+        var next = new BenchmarkService();
+        next.SetupGame();
+        Assert.Equal(staysFast, next.IsBenchmarkComplete);
+    }
+
     [Fact]
     public void Things_of_a_kind_share_a_bag_and_weights_decide_how_often_something_comes()
     {

@@ -26,6 +26,11 @@ public class BenchmarkService : IService, IGameSetup
     /// <summary>Far enough for what one plays with.</summary>
     private const float LowEndOutlineReach = 20;
 
+    /// <summary>Play is judged by stretches of it, in seconds, and only after so many of them.</summary>
+    private const float StretchLength = 10;
+    private const int FewestStretches = 6;
+    private const float SlowFramerate = 25;
+
     private Action<IGameSetup> m_OnReady;
     private AssetHandle<SceneObject> m_SamplerHandle;
     private BenchmarkSampler m_Sampler;
@@ -35,6 +40,13 @@ public class BenchmarkService : IService, IGameSetup
 
     // Without its scene piece there is nothing to wait for.
     private bool _isSamplerMissing;
+
+    // Of the play so far, where the device counts as fast.
+    private float _stretch;
+    private int _framesOfStretch;
+    private int _stretches;
+    private int _slowStretches;
+    private bool _isInDoubt;
 
     public event Action<IGameSetup> OnReady
     {
@@ -84,7 +96,7 @@ public class BenchmarkService : IService, IGameSetup
 
     public void SetupGame()
     {
-        // One that was slow may only have been busy just then: it gets another chance at each start.
+        // One that was slow may only have been busy just then: it gets another chance at each start. So does one that has only become slow since.
         _isBenchmarkComplete = SaveManager.Instance.Load(BenchmarkCompleteKey, false) && !SaveManager.Instance.Load(SAVE_MANAGER_LOW_END_KEY, false);
         if (!_isBenchmarkComplete)
         {
@@ -121,6 +133,10 @@ public class BenchmarkService : IService, IGameSetup
         {
             m_Sampler.UpdateBenchmark(deltaTime);
         }
+        else if (_isBenchmarkComplete)
+        {
+            WatchPlay(deltaTime);
+        }
     }
 
     public void LateUpdateService(float deltaTime)
@@ -134,6 +150,26 @@ public class BenchmarkService : IService, IGameSetup
             m_SamplerHandle.Release();
         }
         (m_SamplerHandle, m_Sampler, _isSamplerSet) = (null, null, false);
+    }
+
+    // A device that was fast once is measured again at the next start if most of this play was slow, not just a busy moment. So nobody waits who need not.
+    private void WatchPlay(float deltaTime)
+    {
+        _framesOfStretch++;
+        _stretch += deltaTime;
+        if (_stretch < StretchLength)
+        {
+            return;
+        }
+        _stretches++;
+        _slowStretches += _framesOfStretch < SlowFramerate * _stretch ? 1 : 0;
+        (_stretch, _framesOfStretch) = (0, 0);
+        var isInDoubt = _stretches >= FewestStretches && _slowStretches * 2 > _stretches && !IsLowTierDevice;
+        if (isInDoubt != _isInDoubt)
+        {
+            _isInDoubt = isInDoubt;
+            SaveManager.Instance.Save(BenchmarkCompleteKey, !isInDoubt);
+        }
     }
 
     private void OnSamplerLoaded(AssetHandle<SceneObject> handle)
