@@ -10,13 +10,13 @@ namespace Engine.Drawing;
 /// </summary>
 internal sealed class MeshDetail(Mesh mesh)
 {
-    // In pixels. For what has only been seen larger than this nobody needs them yet.
-    private const float LargestThinned = 300;
+    public const float UsualLargestThinned = 300;
 
-    // By how many pixels a surface may be off, a line around it, and a shadow, whose own dots are larger.
+    // By how many pixels a surface may be off, a line around it, a shadow, whose own dots are larger, and what others hide behind.
     private const float Tolerance = 0.4f;
     private const float OutlineTolerance = 1;
     private const float ShadowTolerance = 1.5f;
+    private const float CoverTolerance = 2;
 
     // And by how many metres a shadow may be off wherever it is: about one of its dots.
     private const float LeastShadowTolerance = 0.03f;
@@ -28,6 +28,9 @@ internal sealed class MeshDetail(Mesh mesh)
 
     private readonly Series _levels = new(mesh, isShape: false);
     private readonly Series _shapes = new(mesh, isShape: true);
+
+    /// <summary>In pixels. For what has only been seen larger than this nobody needs them yet, unless each triangle is dear.</summary>
+    public static float LargestThinned { get; set; } = UsualLargestThinned;
 
     /// <summary>From fine to coarse; none while they are made.</summary>
     public ThinnedMesh[] Levels => _levels.All;
@@ -50,13 +53,20 @@ internal sealed class MeshDetail(Mesh mesh)
     }
 
     /// <summary>0 for the mesh as it is, or the number of a coarser shape, below 0.</summary>
-    public int ChooseForOutline(in Bounds bounds) => IsFlat ? 0 : -_shapes.Choose(bounds.Size.Length * Picture.SharpnessAt(bounds), OutlineTolerance);
+    public int ChooseForOutline(in Bounds bounds) => IsFlat ? 0 : -_shapes.Choose(bounds.Size.Length * Picture.SharpnessAt(bounds), OutlineTolerance / LodGroup.Bias);
 
     /// <inheritdoc cref="ChooseForOutline"/>
     public int ChooseForShadow(in Bounds bounds)
     {
         var sharpness = Picture.SharpnessAt(bounds);
         return IsFlat ? 0 : -_shapes.Choose(bounds.Size.Length * sharpness, MathF.Max(ShadowTolerance / LodGroup.Bias, LeastShadowTolerance * sharpness));
+    }
+
+    /// <summary>The coarsest shape that hides what the mesh itself hides, and by how many metres it may be off.</summary>
+    public (int Level, float Error) ChooseForCover(in Bounds bounds)
+    {
+        var level = IsFlat ? 0 : _shapes.Choose(bounds.Size.Length * Picture.SharpnessAt(bounds), CoverTolerance);
+        return level == 0 ? (0, 0) : (-level, Shapes[level - 1].Error * bounds.Size.Length / mesh.Bounds.Size.Length);
     }
 
     public int[] GetTriangles(int level, int part)

@@ -25,6 +25,9 @@ internal sealed class MeshThinner
     private readonly float _size;
     private readonly int[] _partOf;
 
+    // The picture on it lies there as a map does on the ground, so no vertex is needed to hold it.
+    private readonly bool _isMap;
+
     // Vertices at the same place share a point.
     private readonly int[] _pointOf;
     private readonly Vector3[] _places;
@@ -32,6 +35,7 @@ internal sealed class MeshThinner
 
     // Goes up when a point changes; offers made before are stale then.
     private readonly int[] _stamps;
+    private readonly bool[] _isFixed;
 
     // Three corners a triangle, each with its vertex; -1 when it is gone. Those at a point hang together.
     private readonly int[] _corners;
@@ -46,6 +50,7 @@ internal sealed class MeshThinner
     {
         (_mesh, _isShape) = (mesh, isShape);
         _size = mesh.Bounds.Size.Length;
+        _isMap = !isShape && IsMap(mesh);
         _count = CountTriangles(mesh);
         (_corners, _next, _partOf) = (new int[_count * 3], new int[_count * 3], new int[_count]);
         _pointOf = new int[mesh.Vertices.Length];
@@ -66,6 +71,7 @@ internal sealed class MeshThinner
         {
             _places[_pointOf[i]] = mesh.Vertices[i];
         }
+        _isFixed = new bool[points.Count];
         Array.Fill(_first, -1);
         LinkCorners(FindTwins());
         Weigh();
@@ -104,6 +110,33 @@ internal sealed class MeshThinner
             corners += part.Length;
         }
         return corners / 3;
+    }
+
+    // Seen from above, one coordinate grows to the east and the other to the north, everywhere as fast.
+    private static bool IsMap(Mesh mesh)
+    {
+        var coordinates = mesh.GetTexCoords(0);
+        if (coordinates.Length == 0)
+        {
+            return false;
+        }
+        var (first, place) = (coordinates[0], mesh.Vertices[0]);
+        var across = Array.FindIndex(mesh.Vertices, vertex => vertex.X != place.X);
+        var up = Array.FindIndex(mesh.Vertices, vertex => vertex.Z != place.Z);
+        if (across < 0 || up < 0)
+        {
+            return false;
+        }
+        var scale = new Vector2((coordinates[across].X - first.X) / (mesh.Vertices[across].X - place.X), (coordinates[up].Y - first.Y) / (mesh.Vertices[up].Z - place.Z));
+        for (var i = 0; i < coordinates.Length; i++)
+        {
+            var way = mesh.Vertices[i] - place;
+            if (MathF.Abs(first.X + way.X * scale.X - coordinates[i].X) > 1e-4f || MathF.Abs(first.Y + way.Z * scale.Y - coordinates[i].Y) > 1e-4f)
+            {
+                return false;
+            }
+        }
+        return scale is { X: not 0, Y: not 0 };
     }
 
     private static int Before(int corner) => corner % 3 == 0 ? corner + 2 : corner - 1;
@@ -218,6 +251,11 @@ internal sealed class MeshThinner
         }
         foreach (var ((from, to), corner) in edges)
         {
+            if (_isMap)
+            {
+                // Another piece of the ground goes on there.
+                (_isFixed[_pointOf[from]], _isFixed[_pointOf[to]]) = (true, true);
+            }
             var (a, b) = (_places[_pointOf[from]], _places[_pointOf[to]]);
             var face = Vector3.Cross(b - a, _places[PointAt(Before(corner))] - a);
             var normal = Vector3.Cross(face, b - a).Normalized;
@@ -247,6 +285,10 @@ internal sealed class MeshThinner
     private bool CanGo(int from, int to)
     {
         _moves.Clear();
+        if (_isFixed[from])
+        {
+            return false;
+        }
         var shared = 0;
         for (var corner = _first[from]; corner >= 0; corner = _next[corner])
         {
@@ -289,7 +331,7 @@ internal sealed class MeshThinner
     private bool Suits(int from, int to)
     {
         var coordinates = _mesh.GetTexCoords(0);
-        return _isShape || coordinates.Length == 0 || (coordinates[from].X == coordinates[to].X && coordinates[from].Y == coordinates[to].Y);
+        return _isShape || _isMap || coordinates.Length == 0 || (coordinates[from].X == coordinates[to].X && coordinates[from].Y == coordinates[to].Y);
     }
 
     private int FindMove(int from)

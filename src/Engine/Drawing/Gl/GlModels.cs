@@ -21,6 +21,7 @@ internal sealed unsafe class GlModels
     private const int FirstCorners = 1 << 20;
 
     private readonly GL _gl;
+    private readonly bool _splits;
     private readonly int _mostRows;
     private readonly ConditionalWeakTable<Mesh, Model> _models = [];
     private readonly ConcurrentQueue<Model> _left = new();
@@ -45,6 +46,9 @@ internal sealed unsafe class GlModels
 
         // Of each part, and then of each part of each coarser level and of each coarser shape.
         internal int[] PartStarts = [];
+
+        // Of long ones, where each triangle is dear.
+        internal MeshCell[]?[] Cells = [];
         internal ThinnedMesh[] Levels = [];
         internal ThinnedMesh[] Shapes = [];
 
@@ -54,13 +58,18 @@ internal sealed unsafe class GlModels
         public int FirstVertex => Row * RowLength;
 
         /// <summary>In bytes.</summary>
-        public nint CornersOf(int part, int level)
-            => (Corner + PartStarts[(level < 0 ? Levels.Length - level : level) * (PartStarts.Length / (Levels.Length + Shapes.Length + 1)) + part]) * (nint)sizeof(ushort);
+        public nint CornersOf(int part, int level) => (Corner + PartStarts[NumberOf(part, level)]) * (nint)sizeof(ushort);
+
+        /// <summary>What can be left out of them where it is out of sight; null for those that are drawn as a whole.</summary>
+        public MeshCell[]? CellsOf(int part, int level) => Cells[NumberOf(part, level)];
+
+        private int NumberOf(int part, int level) => (level < 0 ? Levels.Length - level : level) * (PartStarts.Length / (Levels.Length + Shapes.Length + 1)) + part;
     }
 
-    public GlModels(GL gl)
+    /// <param name="splits">Long lists of triangles are drawn in parts, so that only those in sight need be.</param>
+    public GlModels(GL gl, bool splits)
     {
-        _gl = gl;
+        (_gl, _splits) = (gl, splits);
         _mostRows = gl.GetInteger(GetPName.MaxTextureSize);
         Array = gl.GenVertexArray();
         _texture = MakeTexture(FirstRows);
@@ -140,6 +149,7 @@ internal sealed unsafe class GlModels
         var (detail, parts, count) = (mesh.Detail, mesh.Triangles.Length, 0);
         (model.Levels, model.Shapes) = (detail.Levels, detail.Shapes);
         model.PartStarts = new int[(model.Levels.Length + model.Shapes.Length + 1) * parts];
+        model.Cells = new MeshCell[]?[model.PartStarts.Length];
         for (var i = 0; i < model.PartStarts.Length; i++)
         {
             model.PartStarts[i] = count;
@@ -152,6 +162,11 @@ internal sealed unsafe class GlModels
             foreach (var corner in corners)
             {
                 _small[count++] = (ushort)corner;
+            }
+            // Where bones pull at it nobody knows where its parts are.
+            if (_splits && mesh.BindPoses.Length == 0 && MeshCell.IsWorthIt(corners.Length))
+            {
+                model.Cells[i] = MeshCell.Split(mesh.Vertices, _small.AsSpan(model.PartStarts[i], corners.Length));
             }
         }
         GiveBackCorners(model);
