@@ -6,8 +6,8 @@ using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Entity;
 using ZARQ.Services;
+using ZARQ.Utilities;
 using ZARQ.Services.Core;
-using ZARQ.Telemetry;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Progression;
@@ -129,18 +129,14 @@ public abstract class BaseItemPayoff : SceneComponent
 
     protected virtual void SetRewardTelemetryData(LockBadgeController badge)
     {
-        if (GetRewardTelemetryTracker.Find() is not { } tracker)
+        var data = IfAlive(IfAlive(badge.LockedItems[0])?.WorldObject)?.WorldObjectData;
+        var isKnown = Alive(data);
+        GameEventDispatcher.DispatchEvent(new GiftGameEvent
         {
-            return;
-        }
-        if (badge.GetLinkedCharacter() is not CharacterName.NONE and var pup)
-        {
-            tracker.RewardRelatedCharacter = pup;
-        }
-        if (IfAlive(IfAlive(badge.LockedItems[0])?.WorldObject)?.WorldObjectData is { } data)
-        {
-            (tracker.RewardName, tracker.RewardType) = (data.TelemetryName, data.ActivityType);
-        }
+            Pup = badge.GetLinkedCharacter() is not CharacterName.NONE and var pup ? pup : null,
+            Name = isKnown ? data.TelemetryName : null,
+            Type = isKnown ? data.ActivityType : null,
+        });
     }
 
     /// <summary>The pup stands before the item, and nothing of it is seen yet.</summary>

@@ -18,7 +18,6 @@ using ZARQ.Entity;
 using ZARQ.Flow;
 using ZARQ.Services;
 using ZARQ.Services.Core;
-using ZARQ.Telemetry;
 using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
@@ -260,7 +259,7 @@ public partial class CharacterItemPayoff : BaseItemPayoff
         base.EndPayOff();
         if (!m_IsSeasonal)
         {
-            GetRewardTelemetryTracker.Find()?.TriggerEvent();
+            GameEventDispatcher.DispatchEvent(new GiftGameEvent { IsOver = true });
         }
         CurrentCharacter?.EndPayoff();
         TouchManager.Existing?.RemoveFromAllowableTouches(m_FullScreenButton.TouchHandler);

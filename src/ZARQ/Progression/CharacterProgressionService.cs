@@ -8,7 +8,6 @@ using ZARQ.Entity;
 using ZARQ.Ftux;
 using ZARQ.Services;
 using ZARQ.Store;
-using ZARQ.Telemetry;
 using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
@@ -278,12 +277,8 @@ public partial class CharacterProgressionService : ItemProgressionService
             m_Materials.ColourSuper(pup.CharacterName, m_TreatColours);
         }
         base.ShowLoadingScreen();
-        if (GetRewardTelemetryTracker.Find() is { } tracker)
-        {
-            // A prize may belong to another one, and says so itself. What a super treat brings belongs to whoever found it.
-            tracker.RewardRelatedCharacter = Alive(pup) ? pup.CharacterName : CharacterName.NONE;
-            tracker.PayoffBegin = true;
-        }
+        // A prize may belong to another one, and says so itself. What a super treat brings belongs to whoever found it.
+        GameEventDispatcher.DispatchEvent(new GiftGameEvent { Pup = Alive(pup) ? pup.CharacterName : CharacterName.NONE, Begins = true });
         Guard.Raise(m_OnPayoffStarted, prizeId);
     }
 
@@ -365,11 +360,11 @@ public partial class CharacterProgressionService : ItemProgressionService
 
     protected override void OnRewardPending(int rewardPosition)
     {
-        if (GetRewardTelemetryTracker.Find() is { } tracker)
+        GameEventDispatcher.DispatchEvent(new GiftGameEvent
         {
-            tracker.RewardPosition = rewardPosition;
-            tracker.RewardTreatRequirement = Lessons.IsInProgress && m_FtuxRewardTreatCount > 0 ? m_FtuxRewardTreatCount : GetPrizeRequirement(rewardPosition - 1);
-        }
+            Position = rewardPosition,
+            TreatRequirement = Lessons.IsInProgress && m_FtuxRewardTreatCount > 0 ? m_FtuxRewardTreatCount : GetPrizeRequirement(rewardPosition - 1),
+        });
         m_FtuxRewardTreatCount = 0;
         var prize = m_NextRewardItem;
         var isSuperTreat = prize is null || IfAlive(ItemProgression)?.HasUnlockedAllRewards(CurrentLockedByID) == true;

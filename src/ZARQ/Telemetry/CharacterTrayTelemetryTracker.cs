@@ -1,6 +1,8 @@
 using ZARQ.Characters;
 using ZARQ.Ftux;
 using ZARQ.Services;
+using ZARQ.UI;
+using ZARQ.Utilities;
 using ZARQ.Worlds;
 
 namespace ZARQ.Telemetry;
@@ -17,6 +19,14 @@ public sealed class CharacterTrayTelemetryTracker : TelemetryTracker
 
     /// <summary>The pup that was tapped in the tray.</summary>
     public CharacterName SelectedCharacter { get => m_SelectedCharacter; set => m_SelectedCharacter = value; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        GameEventDispatcher.AddEventHandler<CharacterTrayGameEvent>(OnTrayUsed);
+    }
+
+    public override void Dispose() => GameEventDispatcher.RemoveEventHandler<CharacterTrayGameEvent>(OnTrayUsed);
 
     /// <param name="duration">Whole seconds that the tray was open.</param>
     public void TriggerTelemetry(int duration)
@@ -37,4 +47,13 @@ public sealed class CharacterTrayTelemetryTracker : TelemetryTracker
     }
 
     public void ResetData() => (m_SelectedCharacter, m_IsAppLaunchTray) = (CharacterName.NONE, false);
+
+    private void OnTrayUsed(CharacterTrayGameEvent tray)
+    {
+        SelectedCharacter = tray.Chosen ?? SelectedCharacter;
+        if (tray.ClosedAfter is { } duration)
+        {
+            TriggerTelemetry(duration);
+        }
+    }
 }

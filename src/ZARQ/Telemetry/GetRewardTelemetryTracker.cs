@@ -69,15 +69,13 @@ public sealed class GetRewardTelemetryTracker : TelemetryTracker
         set => m_PayoffBegin = value;
     }
 
-    /// <summary>Null while no telemetry runs.</summary>
-    public static GetRewardTelemetryTracker Find() => HoundSquadTelemetryService.Find<GetRewardTelemetryTracker>();
-
     public override void Initialize()
     {
         base.Initialize();
         m_TreatsTracker = HoundSquadTelemetryService.Find<TreatsTelemetryTracker>();
         m_DurationOfCurrentRewardCycle = TelemetryMemory.Load(DURATION_SAVE_KEY, 0);
         m_HasWorldReset = TelemetryMemory.Load(HAS_WORLD_RESET_KEY, false);
+        GameEventDispatcher.AddEventHandler<GiftGameEvent>(OnGift);
         GameEventDispatcher.AddEventHandler<WorldResetGameEvent>(OnWorldReset);
         GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnNPCMissionEventReceived);
         GameEventDispatcher.AddEventHandler<HeroMissionCompletedGameEvent>(OnMissionCompleted);
@@ -85,6 +83,7 @@ public sealed class GetRewardTelemetryTracker : TelemetryTracker
 
     public override void Dispose()
     {
+        GameEventDispatcher.RemoveEventHandler<GiftGameEvent>(OnGift);
         GameEventDispatcher.RemoveEventHandler<WorldResetGameEvent>(OnWorldReset);
         GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnNPCMissionEventReceived);
         GameEventDispatcher.RemoveEventHandler<HeroMissionCompletedGameEvent>(OnMissionCompleted);
@@ -159,6 +158,16 @@ public sealed class GetRewardTelemetryTracker : TelemetryTracker
         TelemetryMemory.Remove(DURATION_SAVE_KEY);
         TelemetryMemory.Save(HAS_WORLD_RESET_KEY, false);
         (RewardType, RewardTreatRequirement, RewardPosition, RewardRelatedCharacter) = (eActivityType.NONE, 0, 0, CharacterName.NONE);
+    }
+
+    private void OnGift(GiftGameEvent gift)
+    {
+        (RewardRelatedCharacter, RewardPosition, RewardTreatRequirement) = (gift.Pup ?? RewardRelatedCharacter, gift.Position ?? RewardPosition, gift.TreatRequirement ?? RewardTreatRequirement);
+        (RewardName, RewardType, PayoffBegin) = (gift.Name ?? RewardName, gift.Type ?? RewardType, gift.Begins || PayoffBegin);
+        if (gift.IsOver)
+        {
+            TriggerEvent();
+        }
     }
 
     private void OnWorldReset(WorldResetGameEvent reset)

@@ -7,11 +7,10 @@ namespace ZARQ.Telemetry;
 /// <summary>Counts what a racer does with the buttons of a race, for the report of its end.</summary>
 public sealed class RaceTelemetryTracker : TelemetryTracker
 {
-    // What a race writes into its world object, for the report.
-    public const string RACE_OPPONENT_KEY = "RaceOpponent";
-    public const string RACE_WON_KEY = "RaceWon";
-    public const string RACE_TRACK_LAYOUT_KEY = "RaceTrackLayout";
-    public const string RACE_OPPONENT_SPEED_PERCENT_KEY = "RaceOpponentDifficulty";
+    public const string RACE_OPPONENT_KEY = RaceFacts.Opponent;
+    public const string RACE_WON_KEY = RaceFacts.Won;
+    public const string RACE_TRACK_LAYOUT_KEY = RaceFacts.TrackLayout;
+    public const string RACE_OPPONENT_SPEED_PERCENT_KEY = RaceFacts.OpponentSpeedPercent;
 
     private UIHandler m_StuntUIHandler;
     private UIHandler m_BoostUIHandler;

@@ -168,6 +168,7 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
         GameEventDispatcher.AddEventHandler<WorldResetGameEvent>(OnWorldReset);
         GameEventDispatcher.AddEventHandler<RewardReceivedGameEvent>(OnRewardReceived);
         GameEventDispatcher.AddEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
+        CollectedTreats.Counter = location => GetCount(location, collected: true, sinceLastReset: true);
         m_TotalTreatsNbCollectedSinceLastReset = Load(TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET);
         m_TotalTreatsNbCollectedSinceLastResetFromExplorationOnly = Load(TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET_FROM_EXPLORATION_ONLY);
         Fill(m_WorldToTreatsNbCollected, s_worlds.Keys, static world => GetIntPropertyValue(GetWorldProperty(world, isCollected: true), CharacterName.NONE));
@@ -208,6 +209,7 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
         GameEventDispatcher.RemoveEventHandler<WorldResetGameEvent>(OnWorldReset);
         GameEventDispatcher.RemoveEventHandler<RewardReceivedGameEvent>(OnRewardReceived);
         GameEventDispatcher.RemoveEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
+        CollectedTreats.Counter = null;
         SandboxStopGame();
         LastTreatEmittingObjectTelemetryName = LastTreatEmittingObjecteActivityType = "";
     }

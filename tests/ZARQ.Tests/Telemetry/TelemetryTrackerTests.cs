@@ -9,6 +9,7 @@ using ZARQ.Characters;
 using ZARQ.Ftux;
 using ZARQ.Missions;
 using ZARQ.NPC;
+using ZARQ.Progression;
 using ZARQ.Seasonal;
 using ZARQ.Services;
 using ZARQ.Telemetry;
@@ -191,6 +192,28 @@ public sealed class TelemetryTrackerTests : PupTest
         Assert.Empty(Complaints);
 
         static int Saved(string key) => SaveManager.Instance.Load(key, -1);
+    }
+
+    [Fact]
+    public void The_tray_with_the_pups_tells_who_was_chosen_and_how_long_that_took()
+    {
+        GameEventDispatcher.DispatchEvent(new CharacterTrayGameEvent { Chosen = CharacterName.LIRRA });
+        Assert.Empty(_listener.Names);
+        GameEventDispatcher.DispatchEvent(new CharacterTrayGameEvent { ClosedAfter = 7 });
+        Assert.Equal(("7", "hero_swap", "LIRRA_swap"), (Told(0, "duration"), Told(0, "exit_reason"), Told(0, "exit_reason_detail")));
+        GameEventDispatcher.DispatchEvent(new CharacterTrayGameEvent { ClosedAfter = 2 });
+        Assert.Equal("exit", Told(1, "exit_reason"));
+    }
+
+    [Fact]
+    public void What_is_said_of_a_gift_in_several_steps_stays_until_it_is_over()
+    {
+        var tracker = _service.GetTelemetryTracker<GetRewardTelemetryTracker>();
+        GameEventDispatcher.DispatchEvent(new GiftGameEvent { Position = 3, TreatRequirement = 50 });
+        GameEventDispatcher.DispatchEvent(new GiftGameEvent { Pup = CharacterName.GRUMO, Begins = true });
+        GameEventDispatcher.DispatchEvent(new GiftGameEvent { Name = "carousel", Type = WorldObjectData.eActivityType.SINGLE_GOAL });
+        Assert.Equal((3, 50, CharacterName.GRUMO, true), (tracker.RewardPosition, tracker.RewardTreatRequirement, tracker.RewardRelatedCharacter, tracker.PayoffBegin));
+        Assert.Equal(("carousel", WorldObjectData.eActivityType.SINGLE_GOAL), (tracker.RewardName, tracker.RewardType));
     }
 
     [Fact]

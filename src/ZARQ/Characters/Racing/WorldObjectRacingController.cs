@@ -134,7 +134,7 @@ public class WorldObjectRacingController : WorldObjectBaseController, ISpeaker
             return;
         }
         PutOnStart(m_PlayerRaceController);
-        Tell(RaceTelemetryTracker.RACE_OPPONENT_SPEED_PERCENT_KEY, ((int)(m_AIRaceController.GetAIMaxVelocityRatio() * 100)).ToString(CultureInfo.InvariantCulture), "Racing needs worldobjectdata for telemetry");
+        Tell(RaceFacts.OpponentSpeedPercent, ((int)(m_AIRaceController.GetAIMaxVelocityRatio() * 100)).ToString(CultureInfo.InvariantCulture), "Racing needs worldobjectdata for telemetry");
         PutOnStart(m_AIRaceController);
         SetupRace();
     }
@@ -284,7 +284,7 @@ public class WorldObjectRacingController : WorldObjectBaseController, ISpeaker
 
     private void SetState(WorldObjectState state) => IfAlive(_worldObject)?.Context?.SetState(state);
 
-    private void TellWhoWon() => Tell(RaceTelemetryTracker.RACE_WON_KEY, PlayerWon.ToString(), "Race Needs WorldObjectData for Telemetry");
+    private void TellWhoWon() => Tell(RaceFacts.Won, PlayerWon.ToString(), "Race Needs WorldObjectData for Telemetry");
 
     private void Tell(string key, string value, string complaint)
     {

@@ -51,7 +51,7 @@ public sealed class SandboxSaveAreaHandler(Location location) : IDisposable
             EngineLog.Error($"[Sandbox] Sandbox are {Location} does not have a SandboxAreaEntity, cannot reset!");
             return;
         }
-        var collected = HoundSquadTelemetryService.Find<TreatsTelemetryTracker>()?.GetCount(Location, collected: true, sinceLastReset: true) ?? 0;
+        var collected = CollectedTreats.SinceReset(Location);
         var ratio = area.TotalTreatsToCollect > 0 ? collected / area.TotalTreatsToCollect : 1;
         if (ratio >= minimumRatio && !SaveManager.Instance.ContainsKey(m_RestartTimeSaveKey))
         {

@@ -134,7 +134,7 @@ public sealed class SandboxSaveService : SerializedService
         }
         else
         {
-            treats = HoundSquadTelemetryService.Find<TreatsTelemetryTracker>()?.GetCount(location, collected: true, sinceLastReset: true) ?? 0;
+            treats = CollectedTreats.SinceReset(location);
             EraseData(location);
             m_SaveAreaHandlers.GetValueOrDefault(location)?.ResetResetCounter();
         }

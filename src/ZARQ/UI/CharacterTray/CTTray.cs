@@ -5,7 +5,7 @@ using Roded.Flow;
 using ZARQ.Characters;
 using ZARQ.Flow;
 using ZARQ.Services;
-using ZARQ.Telemetry;
+using ZARQ.Utilities;
 using ZARQ.Worlds;
 
 namespace ZARQ.UI;
@@ -75,7 +75,7 @@ public class CTTray : SceneComponent
     private void OnCardTapped(CharacterName pup)
     {
         m_CharacterNameTapped = pup;
-        HoundSquadTelemetryService.Find<CharacterTrayTelemetryTracker>()?.SelectedCharacter = pup;
+        GameEventDispatcher.DispatchEvent(new CharacterTrayGameEvent { Chosen = pup });
         FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.CLOSE, new() { [FlowConstants.FlowParameters.CHARACTER_SELECTED] = pup });
     }
 

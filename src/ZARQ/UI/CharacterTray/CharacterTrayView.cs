@@ -10,7 +10,7 @@ using ZARQ.Ftux;
 using ZARQ.Hints;
 using ZARQ.Services;
 using ZARQ.Services.Core;
-using ZARQ.Telemetry;
+using ZARQ.Utilities;
 using ZARQ.Worlds;
 
 namespace ZARQ.UI;
@@ -86,7 +86,7 @@ public class CharacterTrayView : View
             (parameters ??= [])[FlowConstants.FlowParameters.CHARACTER_SELECTED] = CTTray.DefaultPup;
         }
         base.CloseView(parameters);
-        HoundSquadTelemetryService.Find<CharacterTrayTelemetryTracker>()?.TriggerTelemetry(m_Duration);
+        GameEventDispatcher.DispatchEvent(new CharacterTrayGameEvent { ClosedAfter = m_Duration });
         m_DurationTimer.Stop();
         m_DurationTimer.OnDone = null;
     }

@@ -1,0 +1,13 @@
+using ZARQ.Characters;
+using ZARQ.Utilities;
+
+namespace ZARQ.UI;
+
+/// <summary>Somebody was chosen in the tray with the pups, or it was closed.</summary>
+public sealed class CharacterTrayGameEvent : BaseGameEvent
+{
+    public CharacterName? Chosen { get; init; }
+
+    /// <summary>Whole seconds that it was open.</summary>
+    public int? ClosedAfter { get; init; }
+}
