@@ -35,14 +35,15 @@ public class TrackRideTests
     }
 
     [Fact]
-    public void The_line_behind_the_shops_is_ridden_both_ways_though_it_leaves_its_area()
+    public void The_line_behind_the_shops_is_ridden_both_ways()
     {
         using var game = Player.StartAt("BackyardLine");
-        foreach (var (end, sees, x) in new[] { ("BackyardLine", "IsCaught", 90f), ("BackyardLine/EastEnd", "WakesUp", 25f) })
+        foreach (var (end, sees, x) in new[] { ("BackyardLine", "IsCaught", 62f), ("BackyardLine/EastEnd", "WakesUp", 25f) })
         {
             game.Tap(end);
             game.WaitForState("BackyardLine", "Rides", seconds: 20);
             game.WaitForState(sees == "IsCaught" ? "BackyardLine/Bread" : "BackyardLine/Sleeper", sees, seconds: 10);
+            game.Run(2);
             Assert.True(game.PlaceOfPup().Y > 2);
             game.WaitForState("BackyardLine", "Waits", seconds: 30);
             Assert.InRange(game.PlaceOfPup().X, x - 6, x + 6);

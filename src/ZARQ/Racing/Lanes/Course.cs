@@ -63,8 +63,14 @@ public class Course : TrackPieceComponent
         m_TrackPiece = AddComponent<QTTrackPiece>();
         var path = LayWay("Middle", m_Way);
         m_CenterPath = path;
+        var right = m_RightWay.Count > 0 ? LayWay("Right", m_RightWay) : null;
+        if (Alive(right))
+        {
+            path.RunBeside(right);
+            right.RunBeside(path);
+        }
         m_DoublePathGenerator = new SceneObject("Lanes", Transform).AddComponent<DoublePathGenerator>();
-        m_DoublePathGenerator.Initialize(this, m_CenterPath, m_LaneOffset, m_RightWay.Count > 0 ? LayWay("Right", m_RightWay) : null);
+        m_DoublePathGenerator.Initialize(this, m_CenterPath, m_LaneOffset, right);
         m_DoublePathGenerator.CreatePaths();
         IfAlive(m_Start)?.SetPose(Transform.Position, Transform.Rotation);
         IfAlive(m_End)?.SetPose(Transform.ToWorld(path.End), Transform.Rotation * path.EndRotation * Quaternion.FromEuler(0, 180, 0));

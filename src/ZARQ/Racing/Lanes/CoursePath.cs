@@ -37,6 +37,8 @@ public class CoursePath : DynamicMeshTrackPath
     [Authored]
     private MeshBasedAdjustmentTool m_Ground;
 
+    private OutlineRenderer m_Road;
+
     /// <summary>Where it ends, as its own object sees it.</summary>
     public Vector3 End { get; private set; }
 
@@ -46,6 +48,16 @@ public class CoursePath : DynamicMeshTrackPath
     /// <summary>For those that are laid while the game runs: before they are switched on.</summary>
     internal void Write(List<TrackStretch> way, float lean, TrackOutline outline, float fineness, List<TrackPropsData> props)
         => (m_Way, m_Lean, m_Outline, m_Fineness, m_Props) = (way, lean, outline, fineness, props);
+
+    /// <summary>Without kerbs between the two, where they run together.</summary>
+    internal void RunBeside(CoursePath other)
+    {
+        if (Alive(m_Road))
+        {
+            m_Road.Twin = other;
+            RefreshMesh();
+        }
+    }
 
     protected override void OnCreated()
     {
@@ -85,10 +97,10 @@ public class CoursePath : DynamicMeshTrackPath
     {
         var road = new SceneObject("Road", Transform, active: false);
         road.AddComponent<MeshRenderer>().SharedMaterials = [Resources.Load<Material>("Materials/Clay")];
-        var outline = road.AddComponent<OutlineRenderer>();
-        outline.SetOutline(m_Outline);
+        m_Road = road.AddComponent<OutlineRenderer>();
+        m_Road.SetOutline(m_Outline);
         var layer = road.AddComponent<TrackMeshData>();
-        layer.Initialize(outline, m_Fineness);
+        layer.Initialize(m_Road, m_Fineness);
         var mesh = road.AddComponent<DynamicTrackMesh>();
         mesh.MeshExtrusionRenderers.Add(layer);
         mesh.TrackProps = m_Props;

@@ -11,12 +11,22 @@ public sealed class OutlineRenderer : MeshExtrusionRenderer
     // Sides that meet more softly than this look round.
     private const float SoftestEdge = 50;
 
+    // In metres: from so far up or down one comes from neither road onto the other.
+    private const float SameHeight = 0.35f;
+
+    // In metres: how wide one is, and how far below the road it lies where there is none.
+    private const float Kerb = 0.25f;
+    private const float Sunk = 0.04f;
+
     [Authored]
     private TrackOutline _outline;
 
     private readonly List<Color> _colors = [];
     private Vector3[] _sideNormals = [];
     private (Vector3 Position, Vector3 Forward, Vector3 Up) _start;
+
+    /// <summary>Runs beside it, apart and together again. Where one can drive from one to the other, there is no kerb between them.</summary>
+    public TrackPath Twin { get; set; }
 
     public void SetOutline(TrackOutline outline) => (_outline, SilhouetteShape) = (outline, outline.Shape);
 
@@ -66,6 +76,10 @@ public sealed class OutlineRenderer : MeshExtrusionRenderer
         {
             var start = vertices.Count;
             base.AddVertices(index, ratio, position, forward, right, up, vertices, triangles, uvs, normals);
+            if (Alive(Twin))
+            {
+                LowerKerbs(vertices, start, position, up);
+            }
             var turn = Quaternion.Look(forward, up);
             for (var i = 0; i < _sideNormals.Length; i++)
             {
@@ -73,6 +87,22 @@ public sealed class OutlineRenderer : MeshExtrusionRenderer
                 _colors.Add(default);
             }
             ForEachSide((edge, a, b) => _colors[start + a] = _colors[start + b] = ColorOf(edge, isOther));
+        }
+    }
+
+    private void LowerKerbs(List<Vector3> vertices, int start, Vector3 position, Vector3 up)
+    {
+        var ratio = Twin.GetNearestPoint(Transform.ToWorld(position));
+        var (middle, across) = (Twin.GetPointOnPath(ratio), Twin.Transform.DirectionToWorld(Twin.GetRight(ratio)));
+        var half = -SilhouetteShape.Bounds.Min.X;
+        for (var i = start; i < vertices.Count; i++)
+        {
+            var height = SilhouetteShape.Vertices[(i - start) / 2].Y;
+            var from = Transform.ToWorld(vertices[i] - up * height) - middle;
+            if (height > 0 && MathF.Abs(from.Y) < SameHeight && MathF.Abs(Vector3.Dot(from, across)) < half - Kerb)
+            {
+                vertices[i] -= up * (height + Sunk);
+            }
         }
     }
 
