@@ -184,6 +184,15 @@ public sealed class VirtualCamera : SceneComponent
         }
     }
 
+    /// <summary>This was set elsewhere: those that see it come along at once.</summary>
+    internal static void Jump(Transform seen)
+    {
+        foreach (var camera in s_all)
+        {
+            camera.IsCut |= (Alive(camera.Follow) && camera.Follow.IsChildOf(seen)) || (Alive(camera.LookAt) && camera.LookAt.IsChildOf(seen));
+        }
+    }
+
     /// <summary>Looks over what hides the thing it follows. Only the camera that has won asks for it, as it takes many casts.</summary>
     internal void LookOverWalls()
     {

@@ -5,6 +5,7 @@ using System.IO;
 using System.Linq;
 using System.Threading;
 using Engine.Device;
+using Engine.Drawing;
 using Engine.Frame;
 using Engine.Numbers;
 using Engine.Objects;
@@ -354,6 +355,7 @@ public sealed class DriverSession
         {
             throw new DriverException($"nobody can stand near {at}");
         }
+        VirtualCamera.Jump(thing);
     }
 
     private static void TakeStill(Words words)
