@@ -30,7 +30,7 @@ public class TouchManager : SingletonComponent<TouchManager>
     public event Action<TouchEvent> OnTouchMoved;
     public event Action<TouchEvent> OnTouchEnded;
 
-    /// <summary>Somebody was touched who may not answer now.</summary>
+    /// <summary>Somebody was touched who may not answer now, or nobody, or touches are off.</summary>
     public event Action<TouchHandler> OnTouchRefused;
 
     [Authored]
@@ -247,6 +247,7 @@ public class TouchManager : SingletonComponent<TouchManager>
         {
             // Else it would take the first finger of one that is back by then.
             DropRemovedHandlers();
+            RefuseTouches();
         }
     }
 
@@ -354,16 +355,21 @@ public class TouchManager : SingletonComponent<TouchManager>
                 break;
             case TouchPhase.Began:
                 Guard.Raise(OnTouchBegan, touch);
-                _previousTouchHits[touch.FingerId] = _touchHits = EventSystem.HasControlAt(touch.Position) ? [] : GetTouchHits(touch);
-                OfferTouch(touch);
+                var isControl = EventSystem.HasControlAt(touch.Position);
+                _previousTouchHits[touch.FingerId] = _touchHits = isControl ? [] : GetTouchHits(touch);
+                if (!OfferTouch(touch) && !isControl)
+                {
+                    Refuse(null);
+                }
                 break;
         }
         DeliverTouch(touch);
     }
 
-    private void OfferTouch(TouchEvent touch)
+    // Says whether anybody has claimed or refused it.
+    private bool OfferTouch(TouchEvent touch)
     {
-        var isRefused = false;
+        var (isRefused, isClaimed) = (false, false);
         foreach (var hit in _touchHits)
         {
             if (!Alive(hit.ColliderTransform) || !_owners.TryGetValue(hit.ColliderTransform.SceneObject, out var handler))
@@ -384,6 +390,7 @@ public class TouchManager : SingletonComponent<TouchManager>
             {
                 continue;
             }
+            isClaimed = true;
             handler.ClaimedTouches[touch.FingerId] = touch;
             if (!_activeTouchHandlers.Contains(handler))
             {
@@ -391,7 +398,19 @@ public class TouchManager : SingletonComponent<TouchManager>
             }
             if (handler.SwallowsTouches)
             {
-                return;
+                break;
+            }
+        }
+        return isRefused || isClaimed;
+    }
+
+    private void RefuseTouches()
+    {
+        foreach (var touch in Input.Touches)
+        {
+            if (touch.Phase == TouchPhase.Began && OnTouchRefused is not null)
+            {
+                Refuse(GetTouchHits(new TouchEvent { FingerId = touch.Finger, Position = touch.Position }).Select(hit => Alive(hit.ColliderTransform) ? _owners.GetValueOrDefault(hit.ColliderTransform.SceneObject) : null).FirstOrDefault());
             }
         }
     }

@@ -32,7 +32,19 @@ public class CharacterTouchHandler : BaseTouchHandler
         m_Character = null;
     }
 
-    public override bool OnTouchBegan(TouchEvent touch) => !IsOnlyInTheWay && !HidesWhatIsMeant(touch) && base.OnTouchBegan(touch);
+    public override bool OnTouchBegan(TouchEvent touch)
+    {
+        if (IsOnlyInTheWay || HidesWhatIsMeant(touch) || !base.OnTouchBegan(touch))
+        {
+            return false;
+        }
+        if (m_Character is { IsCurrentCharacter: false } && Locator.Get<CharacterService>() is { CanSwapCharacters: false })
+        {
+            // It would have come over.
+            TouchManager.Existing?.Refuse(TouchHandler);
+        }
+        return true;
+    }
 
     protected override void HandleTouchBegan()
     {

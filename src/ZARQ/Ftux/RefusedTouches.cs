@@ -6,6 +6,7 @@ using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.Services;
+using ZARQ.Shots;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Ftux;
@@ -49,20 +50,43 @@ internal sealed class RefusedTouches
         }
         _answeredAt = Clock.FrameCount;
         SFX.Play(Sound);
-        if (IfAlive(touched?.Delegate)?.Owner is { } owner && owner.GetComponentInParent<WorldObject>() is { } thing)
+        if (IfAlive(touched?.Delegate)?.Owner is { } owner)
         {
-            Wobble(thing);
+            if (owner.GetComponentInParent<WorldObject>() is { } thing)
+            {
+                Wobble(thing);
+            }
+            else if (owner.GetComponentInParent<Character>() is { } other)
+            {
+                other.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.BUNNY_HOP);
+            }
         }
-        _lessons.CurrentFtuxController?.CurrentFtuxState?.ShowAtOnce();
+        // What is shown goes on undisturbed.
+        if (TouchManager.Existing is { IsHandlingTouches: true } && _lessons.CurrentFtuxController?.CurrentFtuxState is { } step)
+        {
+            step.ShowAtOnce();
+            Puzzle(step);
+        }
     }
 
     private void Wobble(WorldObject thing)
     {
         _wobble?.Kill(complete: true);
         _wobble = thing.Transform.PunchScale(s_squash * thing.Transform.LocalScale.Y, Seconds, vibrato: 4);
-        if (Locator.Get<CharacterService>()?.CurrentCharacter is { IsCharacterBusy: false } pup)
+    }
+
+    // The pup shrugs, and looks where the story goes on.
+    private static void Puzzle(FtuxState step)
+    {
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is not { IsCharacterBusy: false } pup)
         {
-            pup.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.HESITATE);
+            return;
+        }
+        pup.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.HESITATE);
+        // While it may drive, the finger sends it somewhere.
+        if (step.GoesOnAt is { } place && Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: false } && Locator.Get<SandboxCameraService>()?.MainCamera is { } camera)
+        {
+            Spotlight.TurnHalfToUs(pup, place, camera.Transform.Position - pup.Transform.Position);
         }
     }
 }

@@ -46,18 +46,7 @@ public class FirstDayTests
         });
 
     [Fact]
-    public void Whoever_touches_everything_else_first_gets_an_answer_each_time_and_comes_to_the_end_as_well()
-    {
-        using var game = Player.Start("--scene", "Town", "--lessons");
-        var pupil = new Pupil(game);
-        var touched = 0;
-        var silent = new List<string>();
-        pupil.FollowHand(End, 25 * 60, distract: () => TouchSomethingElse(game, pupil, ref touched, silent));
-        Assert.True(touched > 10, $"Only {touched} other things were in the picture.");
-        // A finger may go past the thing, where there is only sky.
-        Assert.True(silent.Count * 4 < touched, $"Of {touched}, these were silent:\n{string.Join('\n', silent)}");
-        game.Quit();
-    }
+    public void Whoever_touches_everything_else_first_gets_an_answer_each_time_and_comes_to_the_end_as_well() => TouchEverythingElse(20 * 60);
 
     /// <summary>LESSON_STEPS=30 taps that often between two touches of the hand, LESSON_SEED=2 elsewhere.</summary>
     [Fact]
@@ -86,7 +75,7 @@ public class FirstDayTests
         game.Quit();
     }
 
-    [Fact(Skip = "On the longer day the hand leads back to the bird houses after a power cut at FIRST_HERO_MISSION, and not to Kestan's button.")]
+    [Fact]
     public void After_a_power_cut_at_any_step_the_story_goes_on_where_it_was()
         => WithLongDay(content =>
         {
@@ -203,6 +192,18 @@ public class FirstDayTests
             game.Press("Escape");
             game.Run(1);
         }
+    }
+
+    private static void TouchEverythingElse(float seconds, params string[] options)
+    {
+        using var game = Player.Start(["--scene", "Town", "--lessons", .. options]);
+        var pupil = new Pupil(game);
+        var touched = 0;
+        var silent = new List<string>();
+        pupil.FollowHand(End, seconds, distract: () => TouchSomethingElse(game, pupil, ref touched, silent));
+        Assert.True(touched > 10, $"Only {touched} other things were in the picture.");
+        Assert.True(silent.Count == 0, $"Of {touched}, these were silent:\n{string.Join('\n', silent)}");
+        game.Quit();
     }
 
     /// <summary>What is in the picture and has no part in the story, each in its turn. Something should answer.</summary>

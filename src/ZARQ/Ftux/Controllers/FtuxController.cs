@@ -9,6 +9,7 @@ using ZARQ.Missions;
 using ZARQ.NPC;
 using ZARQ.Progression;
 using ZARQ.Services;
+using ZARQ.StateMachines;
 using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
@@ -87,6 +88,21 @@ public sealed class FtuxController : BaseFtuxController
         Locator.Get<SandboxSaveService>()?.ResetWorldState(Location.None, isTriggeredByFtux: true);
         FtuxGameEvent.SendEvent(FtuxGameEvent.eEventType.FTUX_COMPLETED, eFtuxType.HARBOR_VALE, FtuxGameEvent.eEntryPointType.NONE);
         return true;
+    }
+
+    /// <summary>Until Lirra has been introduced the story is Dorvo's.</summary>
+    public override void SetState(MachineState state)
+    {
+        var swapping = Locator.Get<CharacterService>()?.SwappingOff;
+        if (state is FtuxState { FtuxStep: < eFtuxStep.SELECT_LIRRA })
+        {
+            m_Loans.Take(swapping);
+        }
+        else
+        {
+            m_Loans.GiveBack(swapping);
+        }
+        base.SetState(state);
     }
 
     public override void Dispose()

@@ -84,10 +84,7 @@ public sealed class FtuxBrokenBenchState : FtuxCompassState
         {
             VOController.PlayVoiceOver(IsSecond ? eVoiceOverData.FTUX_BROKENBENCH_BENCHPIECE_SECOND_PICKUP : eVoiceOverData.FTUX_BROKENBENCH_BENCHPIECE_THIRD_PICKUP);
             StopSearch();
-            if (thing.GetController<RepairPartController>()?.RepairTarget?.WorldObject is { } bench)
-            {
-                LeadTo(bench.Transform, () => PlayHandHint(bench, HINT_TIMER_DURATION));
-            }
+            LeadToBenchOf(thing);
         }
         else if (happened.EventType == eEventType.DROP && thing.HasTag(eWorldObjectTag.BROKE_BENCH_TOP))
         {
@@ -121,6 +118,18 @@ public sealed class FtuxBrokenBenchState : FtuxCompassState
     {
     }
 
+    protected override void GoOnSearching()
+    {
+        if (CurrentPup?.GetCharacterController<BasePickupController>()?.PickupTarget is { } seat)
+        {
+            LeadToBenchOf(seat);
+        }
+        else
+        {
+            Search();
+        }
+    }
+
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         if (!isCleanUp)
@@ -134,6 +143,14 @@ public sealed class FtuxBrokenBenchState : FtuxCompassState
         base.ProcessStateEnded(isCleanUp);
         TimerService.TryCleanUpTimer(DelayTimerId);
         m_CharacterService = null;
+    }
+
+    private void LeadToBenchOf(WorldObject seat)
+    {
+        if (seat.GetController<RepairPartController>()?.RepairTarget?.WorldObject is { } bench)
+        {
+            LeadTo(bench.Transform, () => PlayHandHint(bench, HINT_TIMER_DURATION));
+        }
     }
 
     private void ShowBar()

@@ -39,9 +39,13 @@ public abstract class FtuxCompassState : FtuxState
     [Authored]
     private int m_UnlockIndex;
 
+    // In seconds: so long a pup stands still that was on its way to something, until it is clear that it has other plans.
+    private const float GivenUp = 3;
+
     private readonly List<PickupTargetEntityData> m_PickupTargets = [];
     private readonly CompassTarget m_CompassTarget = new();
     private CompassController m_Compass;
+    private float m_StandsFor;
 
     public override void OnBegin()
     {
@@ -60,7 +64,16 @@ public abstract class FtuxCompassState : FtuxState
         {
             m_CompassTarget.Show(shown);
         }
+        m_StandsFor = IsRunning && !IsShowing && CurrentPup?.CurrentStateID == eCharacterStateID.IDLE ? m_StandsFor + deltaTime : 0;
+        if (m_StandsFor > GivenUp)
+        {
+            m_StandsFor = 0;
+            GoOnSearching();
+        }
     }
+
+    /// <summary>Somebody touched something else on the way.</summary>
+    protected virtual void GoOnSearching() => Search();
 
     protected virtual void OnWorldObjectInteractionGameEventReceived(WorldObjectInteractionGameEvent happened)
     {

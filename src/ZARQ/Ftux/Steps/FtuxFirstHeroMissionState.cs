@@ -22,8 +22,12 @@ public sealed class FtuxFirstHeroMissionState : FtuxState
     // In seconds. A treat that takes longer isn't coming.
     private const float LongestWait = 12;
 
+    // In seconds. Between a gift and its treat there is nothing for a moment, and whoever has just come back finds out only then that the meter is full.
+    private const float Quiet = 0.5f;
+
     private bool m_HasCalled;
     private float m_WaitedFor;
+    private float m_QuietFor;
 
     // What the step before has earned is eaten or unpacked first: that fills the picture, and the call would be over by then.
     private static bool IsSomethingToCelebrate => ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true) || Progression is { TreatsUnderWay: > 0 };
@@ -33,7 +37,7 @@ public sealed class FtuxFirstHeroMissionState : FtuxState
         base.OnBegin();
         SaveManager.Existing?.Save(HeroModeService.FTUX_MISSION_COMPLETED, false);
         SetNavigation(false);
-        (m_HasCalled, m_WaitedFor) = (false, 0);
+        (m_HasCalled, m_WaitedFor, m_QuietFor) = (false, 0, 0);
     }
 
     public override void UpdateMachineState(float deltaTime)
@@ -41,8 +45,9 @@ public sealed class FtuxFirstHeroMissionState : FtuxState
         base.UpdateMachineState(deltaTime);
         if (IsRunning && !m_HasCalled)
         {
-            m_WaitedFor = ItemProgressionService.PayoffInProgress() ? 0 : m_WaitedFor + deltaTime;
-            if (!IsSomethingToCelebrate || m_WaitedFor > LongestWait)
+            m_WaitedFor = ItemProgressionService.IsAnyPayoffPlaying ? 0 : m_WaitedFor + deltaTime;
+            m_QuietFor = IsSomethingToCelebrate ? 0 : m_QuietFor + deltaTime;
+            if (m_QuietFor > Quiet || m_WaitedFor > LongestWait)
             {
                 m_HasCalled = true;
                 Call();
@@ -95,7 +100,9 @@ public sealed class FtuxFirstHeroMissionState : FtuxState
     {
         if (IsRunning && Locator.Get<HeroModeService>() is { } missions)
         {
-            PlayHandHint(missions.CTAButtonPosition, HINT_TIMER_DURATION, isWorldPosition: false);
+            // A celebration may have taken it away.
+            Display(eUIHandlerType.MISSION_SLOTS)?.Show(false);
+            PlayHandHint(() => missions.CTAButtonPosition, HINT_TIMER_DURATION, isWorldPosition: false);
             VOController.TryPlayVoiceOver(eVoiceOverData.FTUX_HEROMISSION_CALL);
         }
     }

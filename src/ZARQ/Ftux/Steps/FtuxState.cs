@@ -54,6 +54,7 @@ public abstract class FtuxState : MachineState
     private readonly List<Action> m_Allowed = [];
     private readonly Loans m_Loans;
     private Func<Vector3?> m_HandHintPlace;
+    private Vector3? m_PointedAt;
     private float m_RestsFor = float.PositiveInfinity;
     private float m_TouchesOffFor;
     private Transform m_LeadsTo;
@@ -64,6 +65,9 @@ public abstract class FtuxState : MachineState
 
     public eFtuxStep FtuxStep => m_FtuxStep;
 
+    /// <summary>The place in the town where the story goes on, if it does now.</summary>
+    public Vector3? GoesOnAt => Alive(m_LeadsTo) ? m_LeadsTo.Position : m_HandHintTimerDuration > 0 ? m_PointedAt : null;
+
     [AliveOrNull]
     protected static CharacterProgressionService Progression => Locator.Get<CharacterProgressionService>();
 
@@ -72,6 +76,9 @@ public abstract class FtuxState : MachineState
 
     [AliveOrNull]
     protected Character CurrentPup => Lesson?.CharacterService?.CurrentCharacter;
+
+    /// <summary>The hand shows something, or leads there.</summary>
+    protected bool IsShowing => Alive(m_LeadsTo) || m_HandHintTimerDuration > 0;
 
     /// <summary>The stand of the bar that counts what has been done.</summary>
     [AliveOrNull]
@@ -223,10 +230,10 @@ public abstract class FtuxState : MachineState
     }
 
     /// <summary>Where it is worth a hint, which changes; null while it isn't.</summary>
-    protected void PlayHandHint(Func<Vector3?> place, float duration)
+    protected void PlayHandHint(Func<Vector3?> place, float duration, bool isWorldPosition = true)
     {
         (m_HandHintAnchorTransform, m_HandHintPlace) = (null, place);
-        (m_HandHintTimerDuration, m_IsPlayingInWorldPosition) = (duration, true);
+        (m_HandHintTimerDuration, m_IsPlayingInWorldPosition) = (duration, isWorldPosition);
         PlayHandHint();
     }
 
@@ -237,6 +244,7 @@ public abstract class FtuxState : MachineState
     protected void PlayHandHint()
     {
         var position = m_HandHintPlace is { } place ? place() : Alive(m_HandHintAnchorTransform) ? m_HandHintAnchorTransform.Position : m_HandHintWorldPosition;
+        m_PointedAt = m_IsPlayingInWorldPosition ? position : null;
         if (position is { } shown && m_IsPlayingInWorldPosition)
         {
             if (WayAhead.IsInPicture(shown, 0, 0))
@@ -244,7 +252,7 @@ public abstract class FtuxState : MachineState
                 Hand?.PlayHintAtWorldPosition(shown, null);
             }
         }
-        else if (position is { } onScreen)
+        else if (position is { } onScreen && Locator.Get<UIService>() is not { IsCovered: true })
         {
             Hand?.PlayHintAtUIPosition(onScreen);
         }

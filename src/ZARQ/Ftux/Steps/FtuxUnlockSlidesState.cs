@@ -1,3 +1,4 @@
+using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Progression;
@@ -24,6 +25,9 @@ public sealed class FtuxUnlockSlidesState : FtuxState
     // In seconds: no way to the slide takes as long as a ride.
     private const float RideSeconds = 6;
     private const float RestSeconds = 1;
+
+    // In metres.
+    private const float FarFromHome = 5;
 
     private bool m_HasSlidePayoffHappened;
     private bool m_IsOnItsWay;
@@ -67,6 +71,10 @@ public sealed class FtuxUnlockSlidesState : FtuxState
         {
             m_BusySeconds += deltaTime;
             m_FreeSeconds = 0;
+            if (m_BusySeconds > RideSeconds)
+            {
+                SendGuestsHome();
+            }
         }
         else if ((m_FreeSeconds += deltaTime) > RestSeconds)
         {
@@ -79,6 +87,24 @@ public sealed class FtuxUnlockSlidesState : FtuxState
             else
             {
                 PointAtSlides();
+            }
+        }
+    }
+
+    // Whoever came to see the gift would stand before the camera at the end of the slide.
+    private static void SendGuestsHome()
+    {
+        if (Locator.Get<CharacterService>() is not { } pups)
+        {
+            return;
+        }
+        foreach (var guest in pups.Characters)
+        {
+            if (Alive(guest) && guest is { IsCurrentCharacter: false, IsVisible: false, CurrentStateID: var state } && state == eCharacterStateID.INACTIVE
+                && pups.GetHome(guest.CharacterName) is { } home && Vector3.Distance(guest.Transform.Position, home.WorldPosition) > FarFromHome)
+            {
+                pups.MoveWaitingCharacter(guest.CharacterName, home.WorldPosition, home.WorldEulerAngles);
+                return;
             }
         }
     }

@@ -1,3 +1,4 @@
+using Engine.Drawing;
 using Engine.Objects;
 using Roded.Touches;
 using ZARQ.Characters;
@@ -16,12 +17,21 @@ public sealed class FtuxUseBoostPadsState : FtuxState, ICharacterNotification
     private const float START_HINT_DELAY = 2;
     private const string TIMER_ID = "FtuxUseBoostPadsStateTimer";
 
+    // In seconds: so long one sees the badge from near by, and then what has become of it.
+    private const float BadgeShown = 1;
+    private const float PrizeShown = 2;
+    private const int ShownPriority = 20;
+
     [Authored]
     private AreaBounds m_VOHintAreaBounds = new();
 
     /// <summary>In its middle it lies.</summary>
     [Authored, Needed]
     private AreaBounds m_UseBoostPadAreaBounds = new();
+
+    /// <summary>Sees it from near by.</summary>
+    [Authored]
+    private VirtualCamera m_VirtualCamera;
 
     private readonly CompassTarget m_CompassTarget = new();
     private PickupTargetEntityData[] m_Target = [];
@@ -36,10 +46,6 @@ public sealed class FtuxUseBoostPadsState : FtuxState, ICharacterNotification
             lesson.PetSalonToResidentialStreetBarricades?.SetActive(true);
             lesson.PetSalonToBeachBarricades?.SetActive(true);
         }
-        // Whoever is here sees it anyway.
-        Locator.Get<SandboxAreaService>()?.KeptAreas.GiveBack(Lesson);
-        // Lirra's treats have won it.
-        GetWorldObjectwithTag(eWorldObjectTag.FTUX_LIRRA_BOOST_PAD_BADGE)?.GetController<LockBadgeController>()?.RefreshLockedStatus(setToUnlocked: true);
         GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
         if (m_UseBoostPadAreaBounds.AreaCenter is { } pad)
         {
@@ -48,7 +54,17 @@ public sealed class FtuxUseBoostPadsState : FtuxState, ICharacterNotification
         }
         Locator.Get<CharacterService>()?.RegisterNotificationReceiver(this);
         PointWith(CurrentPup);
-        TimerService.TryStartTimer(TIMER_ID, START_HINT_DELAY, ShowPad, keepPreviousCallbacks: false);
+        if (Alive(m_VirtualCamera))
+        {
+            SetTouches(false);
+            CurrentPup?.StopMovement(stopMovementHint: true);
+            m_VirtualCamera.Priority = ShownPriority;
+            TimerService.TryStartTimer(TIMER_ID, BadgeShown, Win, keepPreviousCallbacks: false);
+        }
+        else
+        {
+            Win();
+        }
     }
 
     public override void UpdateMachineState(float deltaTime)
@@ -77,6 +93,9 @@ public sealed class FtuxUseBoostPadsState : FtuxState, ICharacterNotification
         IfAlive(m_Compass)?.StopCompass();
         m_Compass = null;
         m_CompassTarget.Hide();
+        LookBack();
+        // Whoever is here sees it anyway.
+        Locator.Get<SandboxAreaService>()?.KeptAreas.GiveBack(Lesson);
     }
 
     private void PointWith(Character pup)
@@ -88,6 +107,30 @@ public sealed class FtuxUseBoostPadsState : FtuxState, ICharacterNotification
             compass.StartCompass([.. m_Target]);
         }
     }
+
+    // Lirra's treats have paid for it: her badge turns into what she gets.
+    private void Win()
+    {
+        GetWorldObjectwithTag(eWorldObjectTag.FTUX_LIRRA_BOOST_PAD_BADGE)?.GetController<LockBadgeController>()?.RefreshLockedStatus(setToUnlocked: true);
+        if (Alive(m_VirtualCamera))
+        {
+            VOController.PlayVoiceOver(eVoiceOverData.FTUX_LIRRA_BOOST_RINGS_APPEAR);
+            TimerService.TryStartTimer(TIMER_ID, PrizeShown, OnSeen, keepPreviousCallbacks: false);
+        }
+        else
+        {
+            OnSeen();
+        }
+    }
+
+    private void OnSeen()
+    {
+        LookBack();
+        SetTouches(true);
+        TimerService.TryStartTimer(TIMER_ID, START_HINT_DELAY, ShowPad, keepPreviousCallbacks: false);
+    }
+
+    private void LookBack() => IfAlive(m_VirtualCamera)?.Priority = 0;
 
     private void ShowPad()
     {

@@ -33,6 +33,7 @@ internal static class WayAhead
     // Where the hand has pointed since the pup came where it stands.
     private static readonly List<Vector3> s_tried = [];
     private static Vector3 s_stands;
+    private static bool s_isLost;
 
     /// <summary>Null while the pup is on its way anyhow, or there is nothing to be seen of it.</summary>
     public static Vector3? From(Character pup, Vector3 goal)
@@ -45,6 +46,7 @@ internal static class WayAhead
         {
             s_stands = pup.Transform.Position;
             s_tried.Clear();
+            s_isLost = false;
         }
         // Nobody can drive into what he goes to.
         if (agent.Probe(goal, out var end, out _) != PathResult.None && Vector3.Distance(end, goal) < BesideGoal)
@@ -58,10 +60,29 @@ internal static class WayAhead
         }
         else
         {
+            if (s_isLost || s_tried.Count > 0)
+            {
+                BringOn(pup, agent, goal);
+            }
             // From the start again.
+            s_isLost = true;
             s_tried.Clear();
         }
         return place;
+    }
+
+    // Something hides the ground, or no finger got it any further: it drives a piece by itself.
+    private static void BringOn(Character pup, PathAgent agent, Vector3 goal)
+    {
+        if (agent.Probe(goal, s_corners) != PathResult.None)
+        {
+            pup.TryManualMoveTo(At(Far), isNewTouch: true, isTap: true);
+        }
+        else
+        {
+            // Nor does a way lead there.
+            agent.Warp(goal);
+        }
     }
 
     public static bool IsInPicture(Vector3 place, float edge = Edge, float bottom = Bottom)

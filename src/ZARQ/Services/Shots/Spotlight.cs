@@ -218,8 +218,8 @@ public sealed class Spotlight
         _done = null;
     }
 
-    // It sees the thing, and we see its face.
-    private static void TurnHalfToUs(Character pup, Vector3 thing, Vector3 toUs)
+    /// <summary>It sees the thing, and we see its face.</summary>
+    public static void TurnHalfToUs(Character pup, Vector3 thing, Vector3 toUs)
     {
         var place = pup.Transform.Position;
         pup.GetCharacterController<FacingTargetController>()?.RotateTowardTarget(place + PlaceBeside.HalfTurned((thing - place) with { Y = 0 }, toUs with { Y = 0 }) * LOOKS_SO_FAR, snap: false);
