@@ -25,4 +25,25 @@ public class HollowLogTests
         Assert.True((game.PlaceOf("HollowLog/Log") - home).Length() < 0.3f, "back where it was");
         game.Quit();
     }
+
+    [Fact]
+    public void Who_comes_there_for_the_first_time_is_told_what_to_do_and_never_again()
+    {
+        using var game = Player.ComeTo("-20,-38");
+        Assert.True(IsTold());
+        game.Restart();
+        game.Run(2);
+        Assert.False(IsTold());
+        game.Quit();
+
+        bool IsTold()
+        {
+            game.Tell("place", "DorvoInVehicle", "-20,-38");
+            game.Run(6);
+            game.Tell("place", "DorvoInVehicle", "-20,-29");
+            game.Run(0.5f);
+            return game.Read<bool>("VoiceoverManager", "VoiceoverManager.IsPlaying")
+                && game.Read<string>("VoiceoverManager", "VoiceoverManager._activeVoiceovers[0].AudioSource.Clip.Name") == "ZONE_SPIREHOLD_HOLLOW_LOG_INTRO";
+        }
+    }
 }
