@@ -21,7 +21,6 @@ internal sealed unsafe class GlModels
     private const int FirstCorners = 1 << 20;
 
     private readonly GL _gl;
-    private readonly bool _splits;
     private readonly int _mostRows;
     private readonly ConditionalWeakTable<Mesh, Model> _models = [];
     private readonly ConcurrentQueue<Model> _left = new();
@@ -47,7 +46,7 @@ internal sealed unsafe class GlModels
         // Of each part, and then of each part of each coarser level and of each coarser shape.
         internal int[] PartStarts = [];
 
-        // Of long ones, where each triangle is dear.
+        // Of those that were drawn; none for one that is drawn as a whole.
         internal MeshCell[]?[] Cells = [];
         internal ThinnedMesh[] Levels = [];
         internal ThinnedMesh[] Shapes = [];
@@ -60,16 +59,12 @@ internal sealed unsafe class GlModels
         /// <summary>In bytes.</summary>
         public nint CornersOf(int part, int level) => (Corner + PartStarts[NumberOf(part, level)]) * (nint)sizeof(ushort);
 
-        /// <summary>What can be left out of them where it is out of sight; null for those that are drawn as a whole.</summary>
-        public MeshCell[]? CellsOf(int part, int level) => Cells[NumberOf(part, level)];
-
-        private int NumberOf(int part, int level) => (level < 0 ? Levels.Length - level : level) * (PartStarts.Length / (Levels.Length + Shapes.Length + 1)) + part;
+        internal int NumberOf(int part, int level) => (level < 0 ? Levels.Length - level : level) * (PartStarts.Length / (Levels.Length + Shapes.Length + 1)) + part;
     }
 
-    /// <param name="splits">Long lists of triangles are drawn in parts, so that only those in sight need be.</param>
-    public GlModels(GL gl, bool splits)
+    public GlModels(GL gl)
     {
-        (_gl, _splits) = (gl, splits);
+        _gl = gl;
         _mostRows = gl.GetInteger(GetPName.MaxTextureSize);
         Array = gl.GenVertexArray();
         _texture = MakeTexture(FirstRows);
@@ -122,6 +117,27 @@ internal sealed unsafe class GlModels
         return model.RowCount > 0 ? model : null;
     }
 
+    /// <summary>What can be left out of a long list of triangles where it is out of sight; none for one that is drawn as a whole.</summary>
+    public MeshCell[] FindCells(Model model, Mesh mesh, int part, int level)
+    {
+        var number = model.NumberOf(part, level);
+        if (model.Cells[number] is { } known)
+        {
+            return known;
+        }
+        var corners = mesh.Detail.GetTriangles(level, part);
+        // Where bones pull at it nobody knows where its parts are.
+        if (mesh.BindPoses.Length > 0 || !MeshCell.IsWorthIt(corners.Length))
+        {
+            return model.Cells[number] = [];
+        }
+        var small = System.Array.ConvertAll(corners, static corner => (ushort)corner);
+        var cells = MeshCell.Split(mesh.Vertices, small);
+        _gl.BindVertexArray(Array);
+        _gl.BufferSubData<ushort>(BufferTargetARB.ElementArrayBuffer, model.CornersOf(part, level), small);
+        return model.Cells[number] = cells;
+    }
+
     private bool Store(Model model, Mesh mesh)
     {
         model.Texels = mesh.BindPoses.Length > 0 || mesh.GetTexCoords(1).Length > 0 ? 3 : 2;
@@ -162,11 +178,6 @@ internal sealed unsafe class GlModels
             foreach (var corner in corners)
             {
                 _small[count++] = (ushort)corner;
-            }
-            // Where bones pull at it nobody knows where its parts are.
-            if (_splits && mesh.BindPoses.Length == 0 && MeshCell.IsWorthIt(corners.Length))
-            {
-                model.Cells[i] = MeshCell.Split(mesh.Vertices, _small.AsSpan(model.PartStarts[i], corners.Length));
             }
         }
         GiveBackCorners(model);

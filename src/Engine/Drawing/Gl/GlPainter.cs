@@ -89,7 +89,7 @@ internal sealed unsafe class GlPainter : IPainter
         _programs = new GlPrograms(_gl);
         _flat = new GlFlatPainter(_gl, _programs, _white);
         _nothing = _gl.GenVertexArray();
-        (_models, _copies, _findModel) = (new GlModels(_gl, _isSoftware), new GlCopies(_gl), FindModel);
+        (_models, _copies, _findModel) = (new GlModels(_gl), new GlCopies(_gl), FindModel);
         (_shadowFrame, _shadowMap) = MakeShadow();
         _gl.Enable(EnableCap.Multisample);
     }
@@ -456,7 +456,9 @@ internal sealed unsafe class GlPainter : IPainter
     {
         var detail = use == DrawFor.Outline ? item.OutlineDetail : item.Detail;
         var place = item.Model!.CornersOf(item.Part, detail);
-        if (item.Model.CellsOf(item.Part, detail) is not { } cells)
+        // Where there is a card, a triangle that nobody sees costs less than finding it.
+        var cells = _isSoftware ? _models.FindCells(item.Model, item.Mesh, item.Part, detail) : [];
+        if (cells.Length == 0)
         {
             AddCorners(item.Mesh.Detail.GetTriangles(detail, item.Part).Length, place, copy, ref count);
             return;
