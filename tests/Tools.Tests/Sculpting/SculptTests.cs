@@ -83,4 +83,33 @@ public sealed class SculptTests
         simplifier.Reduce(20);
         Assert.InRange(simplifier.TriangleCount, 1, 2000);
     }
+
+    [Fact]
+    public void Where_two_bones_meet_the_clay_follows_both()
+    {
+        var mesh = Make("""
+            {
+              "cell": 0.05,
+              "bones": { "Hips": { "at": [0, 0, 0] }, "Chest": { "at": [0, 0.5, 0], "parent": "Hips" }, "Head": { "at": [0, 1, 0], "parent": "Chest" } },
+              "shapes": [
+                { "capsule": [[0, 0, 0], [0, 0.5, 0]], "radius": 0.1, "bone": "Hips" },
+                { "capsule": [[0, 0.5, 0], [0, 1, 0]], "radius": 0.1, "bone": "Chest" },
+                { "capsule": [[0, 1, 0], [0, 1.5, 0]], "radius": 0.1, "bone": "Head" }
+              ]
+            }
+            """);
+        float Share(int vertex, int bone)
+        {
+            var w = mesh.Weights[vertex];
+            return (w.Bone0 == bone ? w.Weight0 : 0) + (w.Bone1 == bone ? w.Weight1 : 0) + (w.Bone2 == bone ? w.Weight2 : 0) + (w.Bone3 == bone ? w.Weight3 : 0);
+        }
+        foreach (var (height, lower, upper) in new[] { (0.5f, 0, 1), (1, 1, 2) })
+        {
+            var joint = Enumerable.Range(0, mesh.Vertices.Count).Where(i => MathF.Abs(mesh.Vertices[i].Y - height) < 0.03f).ToList();
+            Assert.NotEmpty(joint);
+            Assert.All(joint, vertex => Assert.InRange(Share(vertex, lower), 0.35f, 0.65f));
+            Assert.All(joint, vertex => Assert.Equal(1, Share(vertex, lower) + Share(vertex, upper), 3));
+        }
+        Assert.All(Enumerable.Range(0, mesh.Vertices.Count).Where(i => mesh.Vertices[i].Y > 1.3f), vertex => Assert.Equal(1, Share(vertex, 2), 3));
+    }
 }

@@ -188,13 +188,13 @@ internal sealed class MeshPart
         Span<(int Bone, float Weight)> best = stackalloc (int, float)[4];
         for (var bone = 0; bone < near.Length; bone++)
         {
-            var weight = MathF.Max(0, 1 - (near[bone] - nearest) / JointSoftness);
-            weight *= weight;
+            var pull = MathF.Max(0, 1 - (near[bone] - nearest) / JointSoftness);
+            var next = (Bone: bone, Weight: pull * pull);
             for (var i = 0; i < 4; i++)
             {
-                if (weight > best[i].Weight)
+                if (next.Weight > best[i].Weight)
                 {
-                    (best[i], (bone, weight)) = ((bone, weight), best[i]);
+                    (best[i], next) = (next, best[i]);
                 }
             }
         }
