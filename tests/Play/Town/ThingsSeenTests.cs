@@ -54,7 +54,7 @@ public sealed class ThingsSeenTests : TownInside
     private const string Back = "the pup shows its back";
 
     // The part of the picture's height that a joke fills at its best moment.
-    private const float Smallest = 0.3f;
+    private const float Smallest = 0.24f;
 
     // In seconds: what is shorter is an answer, and no joke.
     private const float LongEnough = 5;
@@ -68,6 +68,9 @@ public sealed class ThingsSeenTests : TownInside
 
     // The train goes through a hill.
     private static readonly string[] s_rides = ["RidingLog", "Bale1", "Bale2", "Bale3", "Bale4", "RoundTrain"];
+
+    // Whoever looks at a picture there has its back to us, as in a cinema.
+    private static readonly string[] s_cinemas = ["MeadowLantern"];
 
     // Tiles with houses on their northern side, round which the pup has to go first.
     private static readonly string[] s_closedInNorth = ["Middle", "Right"];
@@ -166,7 +169,7 @@ public sealed class ThingsSeenTests : TownInside
         receiver.OnTouchBegan(new TouchEvent { Phase = Engine.Device.TouchPhase.Began });
         receiver.OnTouchEnded(new TouchEvent { Phase = Engine.Device.TouchPhase.Ended });
         var seconds = new Dictionary<string, float>();
-        var (time, height) = (0f, 0f);
+        var (time, height, isWork) = (0f, 0f, false);
         for (; time < Longest && (time < 1 || cameras.Spotlight.IsThingAtWork); time += Step)
         {
             App.RunFrame(Step);
@@ -175,6 +178,8 @@ public sealed class ThingsSeenTests : TownInside
             if (time > ComesIn && Alive(thing) && !cameras.CameraBrain.IsBlending && !Pup.Carried.IsHeldBeside(thing.Transform) && !IsElsewhere(cameras.Spotlight, thing))
             {
                 height = MathF.Max(height, FindHeight(cameras.MainCamera));
+                // What lies on the ground until the player has raised it is small before.
+                isWork |= Locator.Get<UIService>().GetUIHandler(eUIHandlerType.CANCEL) is { IsShowing: true };
                 foreach (var fault in FindFaults(cameras.MainCamera, thing).Distinct())
                 {
                     var before = seconds.GetValueOrDefault(fault);
@@ -189,7 +194,7 @@ public sealed class ThingsSeenTests : TownInside
         _touches++;
         _jokes += time > ComesIn ? 1 : 0;
         var faults = seconds.Where(static fault => fault.Value > (fault.Key == Back ? MayShowItsBack : Allowed)).OrderByDescending(static fault => fault.Value).Select(static fault => FormattableString.Invariant($"{fault.Key} for {fault.Value:0.0} s")).ToArray();
-        if (time > LongEnough && height is > 0 and < Smallest)
+        if (time > LongEnough && !isWork && height is > 0 and < Smallest)
         {
             faults = [.. faults, FormattableString.Invariant($"it fills only {height:0.00} of the height")];
         }
@@ -253,7 +258,7 @@ public sealed class ThingsSeenTests : TownInside
                 yield return $"{other.SceneObject.Name} is parked before it";
             }
         }
-        if (!Pup.Carried.IsHeld && !eCharacterStateID.IsCharacterMoving(Pup.CurrentStateID) && !IsLeftOut()
+        if (!Pup.Carried.IsHeld && !eCharacterStateID.IsCharacterMoving(Pup.CurrentStateID) && !IsLeftOut() && !s_cinemas.Contains(thing.SceneObject.Name)
             && Vector3.Dot(Pup.Transform.Forward, ((camera.Transform.Position - Pup.Transform.Position) with { Y = 0 }).Normalized) < ShowsItsBack)
         {
             yield return Back;

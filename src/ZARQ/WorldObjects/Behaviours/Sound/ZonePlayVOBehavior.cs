@@ -39,9 +39,6 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         public string value;
     }
 
-    // How lines begin that greet whoever comes to a place for the first time.
-    private const string GREETING = "ZONE_INTRO_";
-
     /// <summary>With the key of the line.</summary>
     public const string VO_PLAYED_SAVE_KEY = "PLAYED_{0}";
 
@@ -160,8 +157,8 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
 
     bool IForgetful.BeginsAnew => !IsOncePerWorldReset;
 
-    // A place greets nobody who is still being taught how to play.
-    private bool MayGreet => VOController.PlayZoneIntroVOs || !m_VoiceOverToPlay.StartsWith(GREETING, StringComparison.Ordinal);
+    // A place greets nobody who is still being taught how to play: it would be said for good.
+    private bool MayGreet => VOController.PlayZoneIntroVOs || !m_PlayOncePerWorldReset;
 
     private string TimerId => string.Format(CultureInfo.InvariantCulture, "ZonePlayVOBehavior_{0}", InstanceId);
 
