@@ -51,6 +51,29 @@ public class TouchManagerTests : KitTest
         Assert.Equal(expected, Heard);
     }
 
+    [Theory]
+    [InlineData("", "")]
+    [InlineData("only another is allowed", "near")]
+    [InlineData("near refuses", "nobody")]
+    [InlineData("touches are off", "near")]
+    [InlineData("it points elsewhere", "nobody")]
+    public void Who_gets_no_answer_is_told_of(string how, string expected)
+    {
+        var near = Thing("near", 0);
+        near.Filter = _ => how != "near refuses";
+        near.Transform.Position += how == "it points elsewhere" ? new Vector3(300, 0, 0) : Vector3.Zero;
+        if (how == "only another is allowed")
+        {
+            TouchManager.Instance.AddToAllowableTouches(Thing("far", 20).Handler);
+        }
+        TouchManager.Instance.IsHandlingTouches = how != "touches are off";
+        var refused = "";
+        TouchManager.Instance.OnTouchRefused += touched => refused += touched is null ? "nobody" : touched == near.Handler ? "near" : "another";
+        Do(TouchPhase.Began);
+        Do(TouchPhase.Ended);
+        Assert.Equal(expected, refused);
+    }
+
     [Fact]
     public void What_vanished_under_a_finger_can_be_touched_when_it_is_back()
     {
