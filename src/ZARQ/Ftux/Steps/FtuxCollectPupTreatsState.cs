@@ -280,6 +280,11 @@ public class FtuxCollectPupTreatsState : FtuxState
             m_CompassTarget.Hide();
             IfAlive(m_Compass)?.StopCompass();
             m_TreatToTarget.Clear();
+            if (PaysForGift && uncollected > 0)
+            {
+                // The last of them fly together, and together they pay, whatever else has filled the meter meanwhile.
+                Progression?.SetTreatValueToUnlockNextItem(uncollected, NEXT_ITEM_UNLOCK_INDEX, usingUncollectedTreats: true);
+            }
             if (!PaysForGift)
             {
                 m_DidPayoffStart = true;
