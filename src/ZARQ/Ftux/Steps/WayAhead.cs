@@ -19,6 +19,7 @@ internal static class WayAhead
     private const float Far = 11;
     private const float Near = 2.5f;
     private const float BesideGoal = 5;
+    private const float Step = 1.1f;
 
     // Of the picture: nearer to its edge there are buttons.
     private const float Edge = 0.12f;
@@ -53,7 +54,7 @@ internal static class WayAhead
         {
             goal = end;
         }
-        var place = FindOnWay(agent, goal) ?? FindShortest(agent, goal, isFree: true) ?? FindShortest(agent, goal, isFree: false);
+        var place = FindOnWay(agent, goal) ?? FindShortest(agent, goal, isFree: true) ?? FindShortest(agent, goal, isFree: false) ?? FindShortest(agent, goal, isFree: false, isOnlyStep: true);
         if (place is { } found)
         {
             s_tried.Add(found);
@@ -125,7 +126,8 @@ internal static class WayAhead
     }
 
     // The camera looks north: who has to go south, or behind something, is led round.
-    private static Vector3? FindShortest(PathAgent agent, Vector3 goal, bool isFree)
+    // Out of a corner in which nothing else is seen, a step is enough: a tap beside the way leads to where that is nearest.
+    private static Vector3? FindShortest(PathAgent agent, Vector3 goal, bool isFree, bool isOnlyStep = false)
     {
         // Not back to where it came from, unless there is no other way.
         var (best, shortest) = (default(Vector3?), isFree ? LengthOfWay(agent, s_stands, goal) - 1 : float.PositiveInfinity);
@@ -135,8 +137,9 @@ internal static class WayAhead
             {
                 var ray = camera.ViewportToRay(new Vector2(x, y));
                 var place = ray.Origin + ray.Direction * ((s_stands.Y - ray.Origin.Y) / ray.Direction.Y);
-                if (Vector3.Distance(place, s_stands) is > Near and < Far && IsWorthATry(place, isFree) && agent.Probe(place, out var end, out _) != PathResult.None
-                    && Vector3.Distance(end, place) < 0.5f && LengthOfWay(agent, place, goal) is var length && length < shortest)
+                if (Vector3.Distance(place, s_stands) < Far && IsWorthATry(place, isFree) && agent.Probe(place, out var end, out _) != PathResult.None
+                    && (isOnlyStep ? Vector3.Distance(end, s_stands) > Step : Vector3.Distance(end, place) < 0.5f && Vector3.Distance(place, s_stands) > Near)
+                    && LengthOfWay(agent, end, goal) is var length && length < shortest)
                 {
                     (best, shortest) = (place, length);
                 }
