@@ -21,6 +21,9 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
     // Pups put back what they carry when they leave their vehicle, as in the gardens.
     private bool m_IsSeatLost;
 
+    // The town has put seat and bench away, as the pup is somewhere else.
+    private bool m_IsLedHome;
+
     private bool IsPupCarrying => CurrentPup?.GetCharacterController<BasePickupController>()?.PickupTarget is { };
 
     public override void InitializeGameToThisState()
@@ -33,7 +36,7 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
     public override void OnBegin()
     {
         base.OnBegin();
-        if (GetWorldObjectwithTag(eWorldObjectTag.FTUX_FIRST_BROKEN_BENCH_BOTTOM) is not { } bench || bench.GetController<RepairController>() is not { IsBroken: true })
+        if (FindBench() is not { } bench || bench.GetController<RepairController>() is not { IsBroken: true })
         {
             // Whole already: whoever comes back here has done it.
             OnEnd();
@@ -45,24 +48,34 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
             ShowFtuxUI(UI_ICON_SPRITE);
         }
         GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
-        if (GetWorldObjectwithTag(eWorldObjectTag.FTUX_FIRST_BROKEN_BENCH_TOP) is { } seat)
+        if (FindSeat() is { } seat)
         {
-            LetBegin(seat, bench);
             VOController.PlayVoiceOver(eVoiceOverData.FTUX_BROKENBENCH_INTRO);
-            LeadTo(seat.Transform, () => ShowSeat(seat));
+            LeadToSeat(seat);
         }
     }
 
     public override void UpdateMachineState(float deltaTime)
     {
         base.UpdateMachineState(deltaTime);
-        if (m_IsSeatLost && !IsPupCarrying && GetWorldObjectwithTag(eWorldObjectTag.FTUX_FIRST_BROKEN_BENCH_TOP) is { } seat)
+        if (!IsRunning || (IsLeading && !m_IsLedHome && (!m_IsSeatLost || IsPupCarrying)))
         {
-            m_IsSeatLost = false;
-            AllowAll();
-            StopHandHintTimer();
-            SetNavigation(true);
-            LeadTo(seat.Transform, () => ShowSeat(seat));
+            return;
+        }
+        if (FindBench() is { } bench && IsPupCarrying)
+        {
+            LeadToBench(bench);
+        }
+        else if (FindSeat() is { } seat && !IsPupCarrying)
+        {
+            StopShowing();
+            LeadToSeat(seat);
+        }
+        else if (!IsLeading && PupStands is { } home)
+        {
+            StopShowing();
+            m_IsLedHome = true;
+            LeadTo(home, static () => { });
         }
     }
 
@@ -95,6 +108,39 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
         GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
     }
 
+    [AliveOrNull]
+    private static WorldObject FindSeat() => GetWorldObjectwithTag(eWorldObjectTag.FTUX_FIRST_BROKEN_BENCH_TOP);
+
+    [AliveOrNull]
+    private static WorldObject FindBench() => GetWorldObjectwithTag(eWorldObjectTag.FTUX_FIRST_BROKEN_BENCH_BOTTOM);
+
+    private void StopShowing()
+    {
+        AllowAll();
+        StopHandHintTimer();
+        SetNavigation(true);
+    }
+
+    private void LeadToSeat(WorldObject seat)
+    {
+        m_IsSeatLost = m_IsLedHome = false;
+        LetBegin(seat, FindBench());
+        LeadTo(seat.Transform, () => ShowSeat(seat));
+    }
+
+    private void LeadToBench(WorldObject bench)
+    {
+        m_IsSeatLost = m_IsLedHome = false;
+        StopShowing();
+        LetBegin(FindSeat(), bench);
+        LeadTo(bench.Transform, () =>
+        {
+            SetNavigation(false);
+            Allow(bench);
+            PlayHandHint(bench, HINT_TIMER_DURATION);
+        });
+    }
+
     private void ShowSeat(WorldObject seat)
     {
         if (IsRunning && Alive(seat) && !IsPupCarrying)
@@ -116,19 +162,10 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
         {
             m_IsSeatLost = true;
         }
-        else if (happened.EventType == eEventType.PICKED_UP && happened.WorldObject.HasTag(eWorldObjectTag.BROKE_BENCH_TOP) && GetWorldObjectwithTag(eWorldObjectTag.FTUX_FIRST_BROKEN_BENCH_BOTTOM) is { } bench)
+        else if (happened.EventType == eEventType.PICKED_UP && happened.WorldObject.HasTag(eWorldObjectTag.BROKE_BENCH_TOP) && FindBench() is { } bench)
         {
-            m_IsSeatLost = false;
-            AllowAll();
-            StopHandHintTimer();
-            SetNavigation(true);
             VOController.PlayVoiceOver(eVoiceOverData.FTUX_BROKENBENCH_HINT_TAP_BROKEN);
-            LeadTo(bench.Transform, () =>
-            {
-                SetNavigation(false);
-                Allow(bench);
-                PlayHandHint(bench, HINT_TIMER_DURATION);
-            });
+            LeadToBench(bench);
         }
         else if (happened.EventType == eEventType.REPAIRED && happened.WorldObject.HasTag(eWorldObjectTag.BROKE_BENCH_BOTTOM))
         {

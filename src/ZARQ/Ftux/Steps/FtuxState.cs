@@ -84,6 +84,13 @@ public abstract class FtuxState : MachineState
     [AliveOrNull]
     protected static LoadableUIHandler ActivityBar => IfAlive(Display(eUIHandlerType.FTUX_ACTIVITY) as LoadableUIHandler);
 
+    /// <summary>The pup is on its way to something, or stands before it.</summary>
+    protected bool IsLeading => Alive(m_LeadsTo) || Alive(m_IsNear);
+
+    /// <summary>Where it is waited for at this step.</summary>
+    [AliveOrNull]
+    protected Transform PupStands => IfAlive(m_PupStands);
+
     [AliveOrNull]
     private static HandHintUIHandler Hand => IfAlive(Display(eUIHandlerType.HAND_HINT) as HandHintUIHandler);
 
