@@ -18,13 +18,18 @@ internal static class TownPlaying
             game.GoTo(from);
             Assert.True(DoesCome(game, thing, from, comes, button), $"{thing} is {StateOf(game, thing)}, the pup at {game.PlaceOfPup()}");
             game.Free();
-            // Only those that are near can be seen.
-            foreach (var place in s_gifts.Where(place => game.Exists(place) && StateOf(game, place) == "IsThere"))
-            {
-                gifts[place] = game.PlaceOf(place);
-            }
+            game.NoteGifts(gifts);
         }
         return gifts;
+    }
+
+    /// <summary>Only those that are near can be seen.</summary>
+    public static void NoteGifts(this Player game, Dictionary<string, Vector3> gifts)
+    {
+        foreach (var place in s_gifts.Where(place => !gifts.ContainsKey(place) && game.Exists(place) && StateOf(game, place) == "IsThere"))
+        {
+            gifts[place] = game.PlaceOf(place);
+        }
     }
 
     public static void ComeBack(this Player game, Dictionary<string, Vector3> gifts)

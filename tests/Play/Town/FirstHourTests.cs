@@ -1,4 +1,6 @@
 using System;
+using System.Collections.Generic;
+using System.Linq;
 using System.Numerics;
 using static Play.TownPlaying;
 
@@ -61,6 +63,9 @@ public class FirstHourTests
         ("SingingIcicles", new(74, 0, 116), "Plays", null),
         ("ShySnowman", new(64, 0, 97), "IsAway", null),
     ];
+
+    /// <summary>What one knows then.</summary>
+    internal static IEnumerable<string> Known => s_things.Concat(s_nextThings).Select(static thing => thing.Thing);
 
     [Fact]
     public void A_child_plays_with_all_the_things_on_its_way_and_finds_its_gifts_again_the_next_day()

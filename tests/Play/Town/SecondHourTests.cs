@@ -1,4 +1,6 @@
 using System;
+using System.Collections.Generic;
+using System.Linq;
 using System.Numerics;
 using static Play.TownPlaying;
 
@@ -30,6 +32,9 @@ public class SecondHourTests
         ("TreatTree", new(68, 0, 73), "IsShot", null),
         ("EchoLookout", new(54, 0, 55), "Listens", null),
     ];
+
+    /// <summary>What one knows then.</summary>
+    internal static IEnumerable<string> Known => s_things.Select(static thing => thing.Thing);
 
     [Fact]
     public void A_child_that_comes_back_finds_more_behind_all_that_it_knows()

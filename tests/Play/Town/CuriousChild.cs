@@ -1,0 +1,278 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Numerics;
+using System.Text.RegularExpressions;
+
+namespace Play;
+
+/// <summary>
+/// Plays for hours and only taps: first what it doesn't know yet, else it drives on, and now and then it touches the globe. It knows
+/// nothing of where things stand. Each thing that answers for the first time is something new, as are gifts, games, calls and worlds.
+/// </summary>
+internal sealed partial class CuriousChild(Player game, int seed)
+{
+    private const string Dots = "PawWaypoint(Clone)";
+    private const string View = "FlowManager.CurrentView.Key";
+
+    // In seconds: so long it looks for something else before it opens the globe.
+    private const float Patience = 120;
+
+    // Where one taps to drive on, and never the buttons.
+    private static readonly string[] s_ways = ["640,560", "1150,470", "1180,300", "1000,60", "640,30", "250,60", "100,300", "150,470"];
+
+    private readonly Random _random = new(seed);
+    private readonly HashSet<string> _known = [];
+    private readonly Dictionary<string, int> _touches = [];
+    private int _way;
+    private int _waysLeft;
+    private float _lastNews;
+
+    /// <summary>In seconds of the game's time.</summary>
+    public float Played { get; private set; }
+
+    /// <summary>Each gift in the town that it has seen, with its place.</summary>
+    public Dictionary<string, Vector3> Gifts { get; } = [];
+
+    public List<(float At, string What)> News { get; } = [];
+
+    /// <summary>It has played with these before.</summary>
+    public void Remember(IEnumerable<string> things)
+    {
+        foreach (var root in things.Select(RootOf))
+        {
+            _known.Add(root);
+            _touches[root] = 2;
+        }
+    }
+
+    /// <param name="minutes">From now on.</param>
+    public void Play(float minutes)
+    {
+        for (var end = Played + minutes * 60; Played < end;)
+        {
+            switch (game.Exists("FlowManager") ? game.Read<string>("FlowManager", View) : "none")
+            {
+                case "GAME_SCENE":
+                    PlayInTown();
+                    break;
+                case "WORLD_MAP":
+                    ChoosePlace();
+                    break;
+                case "CHARACTER_TRAY":
+                    TouchOneOf(static thing => thing.EndsWith("/Card", StringComparison.Ordinal));
+                    Run(3);
+                    break;
+                case "TREAT_REWARD":
+                    game.Tap("640,360");
+                    Run(1);
+                    break;
+                case "DUVK" or "QELT" or "YOLF" or "GRIQ":
+                    Learn(game.Read<string>("FlowManager", View));
+                    TouchOneOf(static thing => !thing.Contains("Pause", StringComparison.Ordinal));
+                    Run(1);
+                    break;
+                case var card when card.StartsWith("READY_CHECK", StringComparison.Ordinal) || card.StartsWith("SEASONAL", StringComparison.Ordinal):
+                    TouchOneOf(static thing => thing.EndsWith("/Play", StringComparison.Ordinal));
+                    Run(1);
+                    break;
+                case "TOWER_ELEVATOR" or "MISSION_BRIEFING":
+                    game.Tap("640,360");
+                    Run(2);
+                    break;
+                default:
+                    // Nothing for children.
+                    game.Press("Escape");
+                    Run(1);
+                    break;
+            }
+        }
+    }
+
+    /// <summary>The longest time without anything new, and what it ended with.</summary>
+    public (float Minutes, string Until) FindLongestWait(float fromMinute)
+    {
+        var times = News.Where(news => news.At >= fromMinute * 60).Append((Played, "the end")).ToArray();
+        return times.Select((news, i) => ((news.Item1 - (i == 0 ? fromMinute * 60 : times[i - 1].Item1)) / 60, news.Item2)).MaxBy(static wait => wait.Item1);
+    }
+
+    [GeneratedRegex(@"^(\S+) at (\d+),(\d+)")]
+    private static partial Regex Row();
+
+    private void PlayInTown()
+    {
+        Learn("in " + game.Read<string>("Town/Worlds", "SandboxAreaService.CurrentLocation"));
+        if (game.Sees("Stage/Place/Hop/Gift"))
+        {
+            Learn($"gift {News.Count(static news => news.What.StartsWith("gift", StringComparison.Ordinal)) + 1}");
+            game.Tap("640,360");
+            Run(4);
+            return;
+        }
+        game.NoteGifts(Gifts);
+        if (game.Sees("Hud/Cancel/Panel/Button"))
+        {
+            // Whatever the buttons want: it pushes, and has enough after a while.
+            if (_random.Next(25) == 0)
+            {
+                game.TapIfSeen("Hud/Cancel/Panel/Button");
+            }
+            else
+            {
+                game.Tap("1130,130");
+            }
+            Run(1);
+            return;
+        }
+        if (AnswersCall() || FollowsDots())
+        {
+            return;
+        }
+        if (Played - _lastNews > Patience && _random.Next(20) == 0 && game.Sees("Hud/Map/Panel/Button"))
+        {
+            game.Tap("Hud/Map/Panel/Button");
+            Run(4);
+            return;
+        }
+        var things = See().Where(static thing => IsThing(thing.Name)).ToArray();
+        var unknown = things.Where(thing => _touches.GetValueOrDefault(RootOf(thing.Name)) < 2).ToArray();
+        if (unknown.Length > 0)
+        {
+            Touch(unknown[0]);
+        }
+        else if (things.Length > 0 && _random.Next(6) == 0)
+        {
+            // Something that it likes.
+            Touch(things[_random.Next(things.Length)]);
+        }
+        else
+        {
+            DriveOn();
+        }
+    }
+
+    // A face that wobbles wants to be touched, sooner or later.
+    private bool AnswersCall()
+    {
+        if (_random.Next(8) > 0)
+        {
+            return false;
+        }
+        if (game.Read<string>("KestanCalls", MinigamePlaying.CallState) == "DOCKED" && game.TapIfSeen(MinigamePlaying.CallButton))
+        {
+            Run(2);
+            return true;
+        }
+        if (game.Read<bool>("Missions", "NPCMissionService.IsMissionCalling") && game.TapIfSeen("MissionSlots/Panel/First/Carrier/Panel"))
+        {
+            Learn($"{game.Read<string>("Missions", "NPCMissionService.CurrentMissionGiver")} wants {game.Read<string>("Missions", "NPCMissionService.CurrentMissionGoal")}");
+            Run(10);
+            return true;
+        }
+        return false;
+    }
+
+    // They lead to whoever has called, to what he misses, and back.
+    private bool FollowsDots()
+    {
+        if (_random.Next(3) == 0 || !game.Exists(Dots) || See(400) is var seen && seen.Where(static thing => thing.Name.Contains(Dots, StringComparison.Ordinal)).ToArray() is not { Length: > 0 } dots)
+        {
+            return false;
+        }
+        var end = PointOf(dots[^1].Place);
+        // At their end something waits to be touched.
+        var goal = dots.Length < 4 ? seen.Where(static thing => IsThing(thing.Name)).MinBy(thing => Vector2.Distance(PointOf(thing.Place), end)) : default;
+        game.Tap(goal.Place ?? dots[^1].Place);
+        Run(2);
+        return true;
+    }
+
+    private void Touch((string Name, string Place) thing)
+    {
+        var root = RootOf(thing.Name);
+        _touches[root] = _touches.GetValueOrDefault(root) + 1;
+        var before = StateOf(root);
+        game.Tap(thing.Place);
+        for (var i = 0; i < 8; i++)
+        {
+            Run(1);
+            if (StateOf(root) is { } state && state != before && before is not null)
+            {
+                Learn(root);
+                Run(3);
+                return;
+            }
+        }
+    }
+
+    private void DriveOn()
+    {
+        if (_waysLeft-- <= 0)
+        {
+            (_way, _waysLeft) = (_random.Next(s_ways.Length), _random.Next(4, 15));
+        }
+        var from = game.PlaceOfPup();
+        game.Tap(s_ways[_way]);
+        Run(1.5f);
+        if (game.Exists("Town/Characters") && (game.PlaceOfPup() - from).Length() < 1)
+        {
+            _waysLeft = 0;
+        }
+    }
+
+    // On the globe: where it has been least.
+    private void ChoosePlace()
+    {
+        var places = See().Where(static thing => thing.Name.EndsWith("/Place", StringComparison.Ordinal)).OrderBy(place => _touches.GetValueOrDefault(place.Name)).ToArray();
+        if (places.Length > 0)
+        {
+            _touches[places[0].Name] = _touches.GetValueOrDefault(places[0].Name) + 1;
+        }
+        game.Tap(places.Length > 0 ? places[0].Place : "640,360");
+        Run(5);
+    }
+
+    private void TouchOneOf(Predicate<string> isWanted)
+    {
+        var things = See().Where(thing => isWanted(thing.Name)).ToArray();
+        game.Tap(things.Length > 0 ? things[_random.Next(things.Length)].Place : "640,360");
+    }
+
+    private static Vector2 PointOf(string place) => place.Split(',') is var numbers ? new Vector2(int.Parse(numbers[0]), int.Parse(numbers[1])) : default;
+
+    private (string Name, string Place)[] See(int most = 80)
+        => [.. game.See(most).Select(static row => Row().Match(row)).Where(static row => row.Success).Select(static row => (row.Groups[1].Value, $"{row.Groups[2].Value},{row.Groups[3].Value}"))];
+
+    // What a visitor or a caller is belongs to its name.
+    private static string RootOf(string name) => name.StartsWith("DayVisitor/", StringComparison.Ordinal) ? name.Split("(Clone)")[0] : name.Split('/')[0];
+
+    private static bool IsThing(string name) => !name.StartsWith("Town/", StringComparison.Ordinal) && !name.Contains("(Clone)/Keeps", StringComparison.Ordinal);
+
+    // Null for what only stands there.
+    private string? StateOf(string thing)
+    {
+        try
+        {
+            return game.StateOf(thing);
+        }
+        catch (PlayException) when (!game.HasEnded)
+        {
+            return null;
+        }
+    }
+
+    private void Learn(string what)
+    {
+        if (_known.Add(what))
+        {
+            News.Add((Played, what));
+            _lastNews = Played;
+        }
+    }
+
+    private void Run(float seconds)
+    {
+        game.Run(seconds);
+        Played += seconds;
+    }
+}
