@@ -53,7 +53,7 @@ public class FirstDayTests
     public void So_does_whoever_taps_at_random_in_between_and_opens_and_closes_all_there_is()
     {
         using var game = Player.Start("--scene", "Town", "--lessons");
-        var child = new WildPlayer(game, WildPlayer.Setting("LESSON_SEED", 1)) { Top = 720, Trick = random => PlayTrick(game, random) };
+        var child = new WildPlayer(game, WildPlayer.Setting("LESSON_SEED", 1)) { Top = 720, PlaysMinigames = true, Trick = random => PlayTrick(game, random) };
         child.KeepRecord(() => new Pupil(game).FollowHand(End, 40 * 60, distract: () => child.Play(WildPlayer.Setting("LESSON_STEPS", 2), () =>
         {
             child.CheckThatNothingFailed();

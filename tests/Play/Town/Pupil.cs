@@ -31,6 +31,7 @@ internal sealed class Pupil(Player game, bool valley = false)
     /// <param name="distract">Happens before each touch.</param>
     public void FollowHand(string until, float seconds, Action? distract = null)
     {
+        var pointed = 0f;
         for (var passed = 0f; Step is var step && step != until; passed += 0.5f)
         {
             if (passed > seconds)
@@ -54,7 +55,16 @@ internal sealed class Pupil(Player game, bool valley = false)
                     game.Tap(place);
                 }
                 game.Run(1);
-                passed += 1;
+                pointed = passed += 1;
+            }
+            else if (distract is not null && step is not null && passed - pointed > 30)
+            {
+                // It has gone its own way, to where no hand reaches: an arrow may lead out of there, and if not, it looks round.
+                if (!game.TapIfSeen("Hud/Cancel/Panel/Button"))
+                {
+                    distract();
+                }
+                pointed = passed;
             }
             game.Run(0.5f);
         }
