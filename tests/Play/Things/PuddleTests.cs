@@ -26,9 +26,10 @@ public class PuddleTests
         game.Tap("@58.5,55");
         game.WaitForField(Running, "Character.CurrentStateID", "IDLE", seconds: 6);
         game.Run(1.5f);
-        game.Tell("place", Running, "56.5,54.6");
-        game.Run(0.2f);
-        game.Tap("@55.6,58.4");
+        game.Tell("place", Running, "55.8,54.2");
+        game.Run(1.5f);
+        // Past the duck: who touches it goes nowhere.
+        game.Tap("@58.4,59.4");
         game.WaitForState("HillPuddle", "Surfs", seconds: 3);
         game.WaitForField(Running + "/Visual/WaterLeaps", "ParticleEmitter.IsEmitting", true, seconds: 3);
         game.WaitForField(Running + "/Visual/WaterLeaps", "ParticleEmitter.IsEmitting", false, seconds: 5);
