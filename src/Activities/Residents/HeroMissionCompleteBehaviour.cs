@@ -24,9 +24,10 @@ public sealed class HeroMissionCompleteBehaviour : NPCCompleteMissionBehaviour
     protected override void ThrowTreats()
     {
         base.ThrowTreats();
-        if (VOController.CanPlayVOType(eVOType.HERO_MISSION_PAYOFF_REWARD))
+        // On the first day the next lesson speaks already.
+        if (!Lessons.IsInProgress && VOController.CanPlayVOType(eVOType.HERO_MISSION_PAYOFF_REWARD))
         {
-            VOController.PlayVoiceOver(Lessons.IsInProgress ? eVoiceOverData.FTUX_HERO_MISSION_PAYOFF_REWARD : eVoiceOverData.HERO_MISSION_PAYOFF_REWARD_RANDOM);
+            VOController.PlayVoiceOver(eVoiceOverData.HERO_MISSION_PAYOFF_REWARD_RANDOM);
         }
     }
 
