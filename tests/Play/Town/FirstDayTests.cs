@@ -36,8 +36,9 @@ public class FirstDayTests
             game.Run(1.5f);
             Assert.True(game.Sees("LirrasSoap/Pad") && !game.IsActive("LirrasSoap/Thing"));
             pupil.FollowHand("USE_BOOST_PAD", 3 * 60);
-            game.Run(0.3f);
-            Assert.True(game.IsActive("LirrasSoap/Thing") && !game.IsActive("LirrasSoap/Pad"));
+            // One sees the badge from near by first.
+            game.WaitForObject("LirrasSoap/Thing");
+            Assert.False(game.IsActive("LirrasSoap/Pad"));
             // Over the soap.
             pupil.FollowHand("MIREL_MISSION", 60);
             pupil.FollowHand(End, 5 * 60);
