@@ -38,9 +38,9 @@ public class CharacterTouchHandler : BaseTouchHandler
         {
             return false;
         }
-        if (m_Character is { IsCurrentCharacter: false } && Locator.Get<CharacterService>() is { CanSwapCharacters: false })
+        if (m_Character is { } pup && (pup.IsCurrentCharacter ? !pup.IsCharacterBusy : Locator.Get<CharacterService>() is { CanSwapCharacters: false }))
         {
-            // It would have come over.
+            // It is here already, or may not come over.
             TouchManager.Existing?.Refuse(TouchHandler);
         }
         return true;

@@ -56,7 +56,7 @@ internal sealed class RefusedTouches
             {
                 Wobble(thing);
             }
-            else if (owner.GetComponentInParent<Character>() is { } other)
+            else if (owner.GetComponentInParent<Character>() is { IsCurrentCharacter: false } other)
             {
                 other.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.BUNNY_HOP);
             }

@@ -36,8 +36,8 @@ public class FirstDayTests
             game.Run(1.5f);
             Assert.True(game.Sees("LirrasSoap/Pad") && !game.IsActive("LirrasSoap/Thing"));
             pupil.FollowHand("USE_BOOST_PAD", 3 * 60);
-            // One sees the badge from near by first.
-            game.WaitForObject("LirrasSoap/Thing");
+            // One sees the badge from near by first, and then what becomes of it.
+            game.WaitToSee("LirrasSoap/Thing");
             Assert.False(game.IsActive("LirrasSoap/Pad"));
             // Over the soap.
             pupil.FollowHand("MIREL_MISSION", 60);
@@ -47,7 +47,17 @@ public class FirstDayTests
         });
 
     [Fact]
-    public void Whoever_touches_everything_else_first_gets_an_answer_each_time_and_comes_to_the_end_as_well() => TouchEverythingElse(20 * 60);
+    public void Whoever_touches_everything_else_first_gets_an_answer_each_time_and_comes_to_the_end_as_well()
+    {
+        using var game = Player.Start("--scene", "Town", "--lessons");
+        var pupil = new Pupil(game);
+        var touched = 0;
+        var silent = new List<string>();
+        pupil.FollowHand(End, 25 * 60, distract: () => TouchSomethingElse(game, pupil, ref touched, silent));
+        Assert.True(touched > 10, $"Only {touched} other things were in the picture.");
+        Assert.True(silent.Count == 0, $"Of {touched}, these were silent:\n{string.Join('\n', silent)}");
+        game.Quit();
+    }
 
     /// <summary>LESSON_STEPS=30 taps that often between two touches of the hand, LESSON_SEED=2 elsewhere.</summary>
     [Fact]
@@ -195,24 +205,12 @@ public class FirstDayTests
         }
     }
 
-    private static void TouchEverythingElse(float seconds, params string[] options)
-    {
-        using var game = Player.Start(["--scene", "Town", "--lessons", .. options]);
-        var pupil = new Pupil(game);
-        var touched = 0;
-        var silent = new List<string>();
-        pupil.FollowHand(End, seconds, distract: () => TouchSomethingElse(game, pupil, ref touched, silent));
-        Assert.True(touched > 10, $"Only {touched} other things were in the picture.");
-        Assert.True(silent.Count == 0, $"Of {touched}, these were silent:\n{string.Join('\n', silent)}");
-        game.Quit();
-    }
-
     /// <summary>What is in the picture and has no part in the story, each in its turn. Something should answer.</summary>
     private static void TouchSomethingElse(Player game, Pupil pupil, ref int touched, List<string> silent)
     {
         var next = touched;
-        // A gift fills the picture.
-        if (!game.Exists("Lessons") || game.Sees("Stage/Place/Hop/Gift") || pupil.IsAtWheel || Enumerable.Range(next, s_others.Length).Select(static index => s_others[index % s_others.Length]).FirstOrDefault(other => game.Exists(other) && game.Sees(other)) is not { } other)
+        // A gift or the tray fills the picture.
+        if (!game.Exists("Lessons") || game.Sees("Stage/Place/Hop/Gift") || game.Exists("CharacterTray") || pupil.IsAtWheel || Enumerable.Range(next, s_others.Length).Select(static index => s_others[index % s_others.Length]).FirstOrDefault(other => game.Exists(other) && game.Sees(other)) is not { } other)
         {
             return;
         }

@@ -17,8 +17,8 @@ public sealed class FtuxUseBoostPadsState : FtuxState, ICharacterNotification
     private const float START_HINT_DELAY = 2;
     private const string TIMER_ID = "FtuxUseBoostPadsStateTimer";
 
-    // In seconds: so long one sees the badge from near by, and then what has become of it.
-    private const float BadgeShown = 1;
+    // In seconds: so long the camera needs to find the badge, and one sees then what becomes of it.
+    private const float BadgeShown = 1.8f;
     private const float PrizeShown = 2;
     private const int ShownPriority = 20;
 
