@@ -6,6 +6,7 @@ using Engine.Physics;
 using Roded.Gameplay.Tracks;
 using Roded.Gameplay.Tracks.Camera3D;
 using Roded.Gameplay.Tracks.Navigation;
+using Roded.Gameplay.Tracks.Track.AttachedEvents;
 
 namespace ZARQ.WorldObjects;
 
@@ -91,6 +92,11 @@ public sealed class BranchLineController : WorldObjectBaseController
         m_Yard.AutoPilotZone.OnPlayerArrived += OnHome;
         m_Halts.ForEach(halt => halt.Place.AutoPilotZone.OnPlayerArrived += _ => m_ArrivedAt = halt.Place);
         m_Train.Init();
+        // Whoever lives beside the rails.
+        foreach (var passed in GetComponentsInChildren<TrackAttachedEvent>())
+        {
+            passed.Init();
+        }
     }
 
     public override void Dispose()

@@ -14,6 +14,10 @@ public class BranchLineTests
         game.Tap("BranchLine");
         game.WaitForState("BranchLine", "BearsGetIt", seconds: 30);
         ComesThen(game);
+        // In the bend before the levers the goat ducks, and next time does something else.
+        game.WaitForField("BranchLine/Bend/Turn", "TrackAttachedEventAlternator.CurrentIndex", 1);
+        Assert.True(game.Read<bool>("BranchLine/Bend/Ducks", "TimelinePlayer.IsPlaying"));
+        Assert.False(game.Read<bool>("BranchLine/Bend/Turns", "TimelinePlayer.IsPlaying"));
         game.Tap("BranchLine/SheepLever");
         game.WaitForState("BranchLine", "SheepGetsIt", seconds: 30);
         ComesThen(game);
@@ -21,6 +25,8 @@ public class BranchLineTests
         game.WaitForState("BranchLine", "FrogGetsIt", seconds: 30);
         // The way home leads through the levers as they are.
         game.WaitForState("BranchLine", "GoesHome");
+        // On the rails all the way.
+        game.WaitForField(Train, "ZARQVehicleBase.CurrentTrackPath", "Home (CoursePath)", seconds: 20);
         game.WaitForState("BranchLine", "Waits", seconds: 30);
         Assert.Equal("Yard (CoursePath)", game.Read<string>(Train, "ZARQVehicleBase.CurrentTrackPath"));
         Assert.True(game.DrivesOn());
