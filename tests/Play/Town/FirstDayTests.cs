@@ -209,8 +209,8 @@ public class FirstDayTests
     private static void TouchSomethingElse(Player game, Pupil pupil, ref int touched, List<string> silent)
     {
         var next = touched;
-        // A gift or the tray fills the picture.
-        if (!game.Exists("Lessons") || game.Sees("Stage/Place/Hop/Gift") || game.Exists("CharacterTray") || pupil.IsAtWheel || Enumerable.Range(next, s_others.Length).Select(static index => s_others[index % s_others.Length]).FirstOrDefault(other => game.Exists(other) && game.Sees(other)) is not { } other)
+        // A gift, a treat or the tray fills the picture.
+        if (!game.Exists("Lessons") || game.Sees("Stage/Place/Hop/Gift") || game.Exists("CharacterTray") || game.Exists("TreatReward") || pupil.IsAtWheel || Enumerable.Range(next, s_others.Length).Select(static index => s_others[index % s_others.Length]).FirstOrDefault(other => game.Exists(other) && game.Sees(other)) is not { } other)
         {
             return;
         }
