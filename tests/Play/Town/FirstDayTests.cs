@@ -59,6 +59,21 @@ public class FirstDayTests
         game.Quit();
     }
 
+    [Fact]
+    public void Who_plays_with_something_else_is_shown_the_way_out_and_on()
+    {
+        using var game = Player.Start("--scene", "Town", "--lessons");
+        var pupil = new Pupil(game);
+        pupil.FollowHand("FIND_CALLPAD", 60);
+        // Between the bird houses, where no way leads out.
+        game.Tell("place", "DorvoInVehicle", "10.92,11.6");
+        game.Run(1);
+        game.Tap("BirdHouses");
+        game.WaitToSee("Hud/Cancel/Panel/Button");
+        pupil.FollowHand("COLLECT_PUP_TREATS", 90);
+        game.Quit();
+    }
+
     /// <summary>LESSON_STEPS=30 taps that often between two touches of the hand, LESSON_SEED=2 elsewhere.</summary>
     [Fact]
     public void So_does_whoever_taps_at_random_in_between_and_opens_and_closes_all_there_is()

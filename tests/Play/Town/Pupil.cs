@@ -57,14 +57,13 @@ internal sealed class Pupil(Player game, bool valley = false)
                 game.Run(1);
                 pointed = passed += 1;
             }
-            else if (distract is not null && step is not null && passed - pointed > 30)
+            else if (step is null)
             {
-                // It has gone its own way, to where no hand reaches: an arrow may lead out of there, and if not, it looks round.
-                if (!game.TapIfSeen("Hud/Cancel/Panel/Button"))
-                {
-                    distract();
-                }
                 pointed = passed;
+            }
+            else if (distract is not null && passed - pointed > 60)
+            {
+                Assert.Fail($"No hand has come for a minute at {step}, {game.PlaceOfPup()}.");
             }
             game.Run(0.5f);
         }

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Globalization;
 using Engine;
+using Engine.Device;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Patterns;
@@ -37,6 +38,9 @@ public abstract class FtuxState : MachineState
     // In seconds: so long a pup stands before the hand shows how it gets on.
     private const float Rest = 0.8f;
 
+    // In seconds: who has touched nothing for so long may not know how to get out of what it plays with.
+    private const float LongestInside = 15;
+
     /// <summary>What it is called, if content says no more.</summary>
     [Authored]
     protected eFtuxStep m_FtuxStep;
@@ -57,6 +61,7 @@ public abstract class FtuxState : MachineState
     private Vector3? m_PointedAt;
     private float m_RestsFor = float.PositiveInfinity;
     private float m_TouchesOffFor;
+    private float m_InsideFor;
     private Transform m_LeadsTo;
     private Action m_OnNear;
     private Transform m_IsNear;
@@ -144,6 +149,7 @@ public abstract class FtuxState : MachineState
         {
             ShowOnceAtRest(deltaTime);
         }
+        ShowWayOut(deltaTime);
     }
 
     public override void OnEnd()
@@ -472,6 +478,20 @@ public abstract class FtuxState : MachineState
         else if (m_RestsFor < Rest && (m_RestsFor += deltaTime) >= Rest)
         {
             PlayHandHint();
+        }
+    }
+
+    // The story doesn't reach into what a pup plays with: it goes on once the arrow has led out of there.
+    private void ShowWayOut(float deltaTime)
+    {
+        var canDrive = CurrentPup?.CurrentStateID == eCharacterStateID.IDLE && Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: true };
+        if (canDrive || Input.Touches.Count > 0 || Hand is not { IsPlaying: false } hand || Display(eUIHandlerType.CANCEL) is not { IsShowing: true, UIButton: { } arrow })
+        {
+            m_InsideFor = 0;
+        }
+        else if ((m_InsideFor += deltaTime) >= LongestInside)
+        {
+            hand.PlayHintAtUIPosition(arrow.Transform.Position);
         }
     }
 

@@ -75,13 +75,14 @@ internal static class WayAhead
     // Something hides the ground, or no finger got it any further: it drives a piece by itself.
     private static void BringOn(Character pup, PathAgent agent, Vector3 goal)
     {
-        if (agent.Probe(goal, s_corners) != PathResult.None)
+        var found = agent.Probe(goal, s_corners);
+        if (found == PathResult.Complete || (found == PathResult.Partial && Vector3.Distance(At(Far), s_stands) > Near))
         {
             pup.TryManualMoveTo(At(Far), isNewTouch: true, isTap: true);
         }
         else
         {
-            // Nor does a way lead there.
+            // Nor does a way lead there, or it ends between the things that it stands among.
             agent.Warp(goal);
         }
     }

@@ -28,6 +28,8 @@ public class HandHintUIHandler : UIHandler
         remove => m_OnTouchDetected -= value;
     }
 
+    public bool IsPlaying => m_TapHint.IsPlaying;
+
     /// <param name="mainCamera">Who sees the place; null for the town's camera.</param>
     public void PlayHintAtWorldPosition(Vector3 worldPosition, Camera mainCamera)
     {
