@@ -38,8 +38,8 @@ public sealed class ZARQTabLayout : ContentElement
             OnGoToDebugLocationClicked();
         }
         Gui.EndRow();
-        DrawSeasons();
         _buttons.Draw(Gui.Room(GridHeight));
+        DrawSeasons();
     }
 
     private static bool Switch(bool isOn, string text, Action<bool> toggled)
