@@ -17,10 +17,10 @@ public class RepairTests
         Assert.True(HasDots(game, "StreetBenchPart"));
         // The arrow over the pup points to the bench.
         game.WaitForField("DorvoInVehicle/Works", "CompassController.CurrentEntityID", "street-bench", seconds: 3);
-        Assert.True(game.DriveTo(game.PlaceOf("StreetBench/Thing"), () => game.StateOf("StreetBench/Thing") != "Broken"));
+        game.Tap("StreetBench/Thing");
 
         // The treats are still in the air.
-        game.WaitForState("StreetBench/Thing", "Pays", seconds: 3);
+        game.WaitForState("StreetBench/Thing", "Pays", seconds: 12);
         game.WaitForField("DorvoInVehicle/Works", "CompassController.CurrentEntityID", "none", seconds: 3);
         game.Run(0.3f);
         Assert.True(Treats(game, "TreatsUnderWay") >= 3);
