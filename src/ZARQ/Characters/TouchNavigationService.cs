@@ -333,6 +333,11 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         {
             character.ForceCharacterIsBusy = false;
             Locator.Get<SandboxCameraService>()?.Spotlight.End();
+            if (movementType == eMovementType.TAP && character.CurrentStateID == eCharacterStateID.IDLE)
+            {
+                // It stands as near as it can get already.
+                TouchManager.Existing?.Refuse(null);
+            }
             if (movementType == eMovementType.TAP || isNewTouch || character.CurrentStateID != eCharacterStateID.IDLE
                 || Vector3.Distance(destination, character.ManualMoveDestination) > FOLLOWS_FROM)
             {

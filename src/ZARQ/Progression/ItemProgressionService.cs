@@ -6,6 +6,7 @@ using Engine.Objects;
 using Roded.Audio;
 using Roded.Debugging;
 using Roded.Flow;
+using Roded.Patterns;
 using Roded.Saving;
 using Roded.Saving.Cloud;
 using Roded.Services;
@@ -71,7 +72,11 @@ public abstract class ItemProgressionService : SerializedService
     {
         m_NumPendingTreats = new WatchedTreats(OnPendingTreatLost);
         GivenTreats = new GivenTreats(SaveTreatCounts, OnGivenTreatLost);
+        GiftsOff = new Holds(() => m_IsMeterToBeChecked = true);
     }
+
+    /// <summary>Held by those who want no gift now. The treats count all the same, and a full meter waits.</summary>
+    public Holds GiftsOff { get; }
 
     /// <summary>A prize is due, or will be when all have landed, and waits for the right moment.</summary>
     public bool IsTryingPlayPayoff => m_IsTryingPlayPayoff;
@@ -179,7 +184,7 @@ public abstract class ItemProgressionService : SerializedService
             return;
         }
         var arriving = m_NumPendingTreats.Count(static pending => !pending.IsSuperTreat) * CurrentValuePerTreat;
-        m_TriggerLastTreatEffect = arriving >= GetTreatNumberToNextUnlock();
+        m_TriggerLastTreatEffect = !GiftsOff.IsHeld && arriving >= GetTreatNumberToNextUnlock();
         if (m_TriggerLastTreatEffect || treat.IsSuperTreat)
         {
             treat.IsPayoffTrigger = true;
@@ -476,7 +481,7 @@ public abstract class ItemProgressionService : SerializedService
     {
         var status = CurrentUnlockStatus;
         var treatsLeft = CurrentTreatCount() - GetPrizeRequirement(status);
-        if (treatsLeft < 0 || !HasPrize)
+        if (treatsLeft < 0 || !HasPrize || GiftsOff.IsHeld)
         {
             return false;
         }

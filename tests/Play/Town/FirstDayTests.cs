@@ -46,17 +46,31 @@ public class FirstDayTests
             game.Quit();
         });
 
-    [Fact]
-    public void Whoever_touches_everything_else_first_gets_an_answer_each_time_and_comes_to_the_end_as_well()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_touches_everything_else_first_gets_an_answer_each_time_and_comes_to_the_end_as_well(bool isLong)
     {
-        using var game = Player.Start("--scene", "Town", "--lessons");
-        var pupil = new Pupil(game);
-        var touched = 0;
-        var silent = new List<string>();
-        pupil.FollowHand(End, 25 * 60, distract: () => TouchSomethingElse(game, pupil, ref touched, silent));
-        Assert.True(touched > 10, $"Only {touched} other things were in the picture.");
-        Assert.True(silent.Count == 0, $"Of {touched}, these were silent:\n{string.Join('\n', silent)}");
-        game.Quit();
+        if (isLong)
+        {
+            WithLongDay(content => Play("--content", content));
+        }
+        else
+        {
+            Play();
+        }
+
+        static void Play(params string[] options)
+        {
+            using var game = Player.Start(["--scene", "Town", "--lessons", .. options]);
+            var pupil = new Pupil(game);
+            var touched = 0;
+            var silent = new List<string>();
+            pupil.FollowHand(End, 25 * 60, distract: () => TouchSomethingElse(game, pupil, ref touched, silent));
+            Assert.True(touched > 10, $"Only {touched} other things were in the picture.");
+            Assert.True(silent.Count == 0, $"Of {touched}, these were silent:\n{string.Join('\n', silent)}");
+            game.Quit();
+        }
     }
 
     [Fact]
@@ -224,8 +238,8 @@ public class FirstDayTests
     private static void TouchSomethingElse(Player game, Pupil pupil, ref int touched, List<string> silent)
     {
         var next = touched;
-        // A gift, a treat or the tray fills the picture.
-        if (!game.Exists("Lessons") || game.Sees("Stage/Place/Hop/Gift") || game.Exists("CharacterTray") || game.Exists("TreatReward") || pupil.IsAtWheel || Enumerable.Range(next, s_others.Length).Select(static index => s_others[index % s_others.Length]).FirstOrDefault(other => game.Exists(other) && game.Sees(other)) is not { } other)
+        // A gift, a treat or the tray fills the picture, or a call darkens it.
+        if (!game.Exists("Lessons") || game.Sees("Hud/Dark") || game.Sees("Stage/Place/Hop/Gift") || game.Exists("CharacterTray") || game.Exists("TreatReward") || pupil.IsAtWheel || Enumerable.Range(next, s_others.Length).Select(static index => s_others[index % s_others.Length]).FirstOrDefault(other => game.Exists(other) && game.Sees(other)) is not { } other)
         {
             return;
         }

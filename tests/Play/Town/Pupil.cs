@@ -38,6 +38,11 @@ internal sealed class Pupil(Player game, bool valley = false)
             {
                 Assert.Fail($"Nobody was shown how to get on from {step} at {(step is null ? "another place" : game.PlaceOfPup())}.");
             }
+            if (step is null)
+            {
+                // Where no hand is to be expected.
+                pointed = passed;
+            }
             if (step is null && s_cards.FirstOrDefault(card => game.Exists(card) && game.Sees($"{card}/Panel/Grows/Play")) is { } begins)
             {
                 game.Tap($"{begins}/Panel/Grows/Play");
@@ -85,8 +90,9 @@ internal sealed class Pupil(Player game, bool valley = false)
         {
             if (game.Exists(hint) && game.IsActive($"{hint}/Hand"))
             {
-                var at = game.PlaceOf(hint);
-                return $"{(int)(640 + at.X * PixelsPerUnit)},{(int)(360 + at.Y * PixelsPerUnit)}";
+                var at = game.PlaceOf(hint) * PixelsPerUnit;
+                // The camera may have turned away from it.
+                return MathF.Abs(at.X) < 640 && MathF.Abs(at.Y) < 360 ? $"{(int)(640 + at.X)},{(int)(360 + at.Y)}" : null;
             }
         }
         if (IsAtWheel)

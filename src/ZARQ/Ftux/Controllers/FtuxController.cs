@@ -90,7 +90,7 @@ public sealed class FtuxController : BaseFtuxController
         return true;
     }
 
-    /// <summary>Until Lirra has been introduced the story is Dorvo's.</summary>
+    /// <summary>Until Lirra has been introduced the story is Dorvo's, and no gift carries him off while he looks for bird houses and benches.</summary>
     public override void SetState(MachineState state)
     {
         var swapping = Locator.Get<CharacterService>()?.SwappingOff;
@@ -101,6 +101,15 @@ public sealed class FtuxController : BaseFtuxController
         else
         {
             m_Loans.GiveBack(swapping);
+        }
+        var gifts = Locator.Get<CharacterProgressionService>()?.GiftsOff;
+        if (state is FtuxState { FtuxStep: > eFtuxStep.FIRST_BIRD_HOUSE and <= eFtuxStep.THIRD_BROKEN_BENCH, EndsWithGift: false })
+        {
+            m_Loans.Take(gifts);
+        }
+        else
+        {
+            m_Loans.GiveBack(gifts);
         }
         base.SetState(state);
     }

@@ -51,7 +51,9 @@ public sealed class FtuxBirdhouseCompassState : FtuxCompassState
 
     protected override void CreateCompassTargets()
     {
-        foreach (var house in Locator.Get<WorldObjectService>()?.GetWorldObjectsWithTag(eWorldObjectTag.FTUX_BIRD_HOUSES) ?? [])
+        var houses = Locator.Get<WorldObjectService>()?.GetWorldObjectsWithTag(eWorldObjectTag.FTUX_BIRD_HOUSES) ?? [];
+        Await([.. houses]);
+        foreach (var house in houses)
         {
             if (IfAlive(house) is { WorldObjectData: not { CompletedActivity: true } } && house.GetController<WorldObjectAttachInteractionController>() is { IsInteractionAvailable: true } controller)
             {

@@ -47,6 +47,8 @@ public abstract class FtuxCompassState : FtuxState
     private CompassController m_Compass;
     private float m_StandsFor;
 
+    internal override bool EndsWithGift => m_EndStateWithUnlockItem;
+
     public override void OnBegin()
     {
         base.OnBegin();

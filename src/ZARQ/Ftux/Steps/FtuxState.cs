@@ -92,6 +92,9 @@ public abstract class FtuxState : MachineState
     /// <summary>The pup is on its way to something, or stands before it.</summary>
     protected bool IsLeading => Alive(m_LeadsTo) || Alive(m_IsNear);
 
+    /// <summary>It is over only when the next gift has come.</summary>
+    internal virtual bool EndsWithGift => false;
+
     /// <summary>Where it is waited for at this step.</summary>
     [AliveOrNull]
     protected Transform PupStands => IfAlive(m_PupStands);
@@ -179,12 +182,12 @@ public abstract class FtuxState : MachineState
     {
     }
 
-    /// <summary>Somebody touched what doesn't answer now: the hand comes at once.</summary>
+    /// <summary>Somebody touched what doesn't answer now: the hand comes at once, and shows the same as before.</summary>
     public virtual void ShowAtOnce()
     {
         if (m_HandHintTimerDuration > 0)
         {
-            PlayHandHint();
+            PlayHandHint(isAgain: true);
         }
     }
 
@@ -254,9 +257,10 @@ public abstract class FtuxState : MachineState
     protected void PlayHandHint(WorldObject thing, float duration)
         => PlayHandHint(() => IfAlive(thing) is not { } shown ? null : shown.WorldObjectTouchReceiver?.TouchedBounds?.Center ?? shown.Transform.Position, duration);
 
-    protected void PlayHandHint()
+    /// <param name="isAgain">Another way is shown only to who has tried this one.</param>
+    protected void PlayHandHint(bool isAgain = false)
     {
-        var position = m_HandHintPlace is { } place ? place() : Alive(m_HandHintAnchorTransform) ? m_HandHintAnchorTransform.Position : m_HandHintWorldPosition;
+        var position = isAgain && m_RestsFor >= Rest && m_PointedAt is { } before ? before : m_HandHintPlace is { } place ? place() : Alive(m_HandHintAnchorTransform) ? m_HandHintAnchorTransform.Position : m_HandHintWorldPosition;
         m_PointedAt = m_IsPlayingInWorldPosition ? position : null;
         if (position is { } shown && m_IsPlayingInWorldPosition)
         {
@@ -420,9 +424,12 @@ public abstract class FtuxState : MachineState
         if (Locator.Get<InteractionService>() is { } interactions)
         {
             m_Loans.Take(interactions.OnlyAllowed, []);
-            m_Loans.Take(interactions.AlsoAllowed, things);
+            Await(things);
         }
     }
+
+    /// <summary>These may begin in any case, and a finger finds them behind what doesn't answer.</summary>
+    protected void Await(params WorldObject[] things) => m_Loans.Take(Locator.Get<InteractionService>()?.AlsoAllowed, things);
 
     /// <summary>From now on only what was allowed answers, and the pause.</summary>
     protected void Allow(WorldObject thing)

@@ -69,7 +69,10 @@ public class WorldObjectContext : MachineContext, IContentHooks
 
     /// <summary>Whether the player may do now what there is to do here. While that isn't so, fingers pass through the object.</summary>
     public bool IsAllowed
-        => Locator.Get<InteractionService>() is not { } interactions || interactions.IsInteractionTypeEnabled(m_InteractionType) || interactions.AlsoAllowed.Value?.Contains(WorldObject) == true;
+        => Locator.Get<InteractionService>() is not { } interactions || interactions.IsInteractionTypeEnabled(m_InteractionType) || IsAwaited;
+
+    /// <summary>A lesson leads to it.</summary>
+    public bool IsAwaited => Locator.Get<InteractionService>()?.AlsoAllowed.Value?.Contains(WorldObject) == true;
 
     public bool IsCleanedUp => !m_IsInitialized;
 

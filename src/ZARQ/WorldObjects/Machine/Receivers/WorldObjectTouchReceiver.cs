@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Content;
 using Engine.Drawing;
 using Engine.Numbers;
@@ -22,6 +23,10 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
     // A child's finger may miss what is seen by so much, and needs so much at least.
     private const float FINGER = 0.25f;
     private const float LEAST_SIZE = 1.2f;
+
+    // Whatever refused a finger was meant by it, and not what stands behind.
+    private static int s_refusedFinger;
+    private static int s_refusedAt = -1;
 
     private WorldObjectContext m_Context;
 
@@ -54,7 +59,12 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
         }
         if (IfAlive(m_Context)?.IsAllowed is false)
         {
+            (s_refusedFinger, s_refusedAt) = (touch.FingerId, Clock.FrameCount);
             TouchManager.Existing?.Refuse(TouchHandler);
+            return false;
+        }
+        if ((s_refusedFinger, s_refusedAt) == (touch.FingerId, Clock.FrameCount) && IfAlive(m_Context)?.IsAwaited is false)
+        {
             return false;
         }
         return base.OnTouchBegan(touch);
