@@ -56,6 +56,8 @@ public class ShoreThingsTests
         }
         game.WaitForState("Pelican", "Begs", seconds: 5);
 
+        // The pup came so near that it would bump into the ball at the next start, and the pelican would have it again.
+        game.BringPup("132.5,-1");
         game.Restart();
         // All that it paid has earned a gift, which stands elsewhere.
         game.OpenGift();
