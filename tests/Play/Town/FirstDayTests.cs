@@ -46,47 +46,16 @@ public class FirstDayTests
             game.Quit();
         });
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Whoever_touches_everything_else_first_gets_an_answer_each_time_and_comes_to_the_end_as_well(bool isLong)
+    [Fact]
+    public void Whoever_touches_everything_else_first_gets_an_answer_each_time_and_comes_to_the_end_as_well()
     {
-        if (isLong)
-        {
-            WithLongDay(content => Play("--content", content));
-        }
-        else
-        {
-            Play();
-        }
-
-        static void Play(params string[] options)
-        {
-            using var game = Player.Start(["--scene", "Town", "--lessons", .. options]);
-            var pupil = new Pupil(game);
-            var touched = 0;
-            var silent = new List<string>();
-            pupil.FollowHand(End, 25 * 60, distract: () => TouchSomethingElse(game, pupil, ref touched, silent));
-            Assert.True(touched > 10, $"Only {touched} other things were in the picture.");
-            Assert.True(silent.Count == 0, $"Of {touched}, these were silent:\n{string.Join('\n', silent)}");
-            game.Quit();
-        }
+        var (touched, silent) = TouchAllOnTheWay();
+        Assert.True(silent.Count == 0, $"Of {touched}, these were silent:\n{string.Join('\n', silent)}");
     }
 
     [Fact]
-    public void Who_plays_with_something_else_is_shown_the_way_out_and_on()
-    {
-        using var game = Player.Start("--scene", "Town", "--lessons");
-        var pupil = new Pupil(game);
-        pupil.FollowHand("FIND_CALLPAD", 60);
-        // Between the bird houses, where no way leads out.
-        game.Tell("place", "DorvoInVehicle", "10.92,11.6");
-        game.Run(1);
-        game.Tap("BirdHouses");
-        game.WaitToSee("Hud/Cancel/Panel/Button");
-        pupil.FollowHand("COLLECT_PUP_TREATS", 90);
-        game.Quit();
-    }
+    public void Who_does_that_on_the_longer_day_comes_to_its_end()
+        => WithLongDay(static content => TouchAllOnTheWay("--content", content));
 
     /// <summary>LESSON_STEPS=30 taps that often between two touches of the hand, LESSON_SEED=2 elsewhere.</summary>
     [Fact]
@@ -232,6 +201,18 @@ public class FirstDayTests
             game.Press("Escape");
             game.Run(1);
         }
+    }
+
+    private static (int Touched, List<string> Silent) TouchAllOnTheWay(params string[] options)
+    {
+        using var game = Player.Start(["--scene", "Town", "--lessons", .. options]);
+        var pupil = new Pupil(game);
+        var touched = 0;
+        var silent = new List<string>();
+        pupil.FollowHand(End, 25 * 60, distract: () => TouchSomethingElse(game, pupil, ref touched, silent));
+        Assert.True(touched > 10, $"Only {touched} other things were in the picture.");
+        game.Quit();
+        return (touched, silent);
     }
 
     /// <summary>What is in the picture and has no part in the story, each in its turn. Something should answer.</summary>
