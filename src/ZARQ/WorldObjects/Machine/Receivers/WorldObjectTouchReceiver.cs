@@ -24,7 +24,7 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
     private const float FINGER = 0.25f;
     private const float LEAST_SIZE = 1.2f;
 
-    // Whatever refused a finger was meant by it, and not what stands behind.
+    // In a lesson, whatever refused a finger was meant by it, and not what stands behind.
     private static int s_refusedFinger;
     private static int s_refusedAt = -1;
 
