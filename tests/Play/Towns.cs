@@ -31,6 +31,15 @@ internal static class Towns
             game.Tap("ItemContainer0/Card");
             game.WaitWithout("CharacterTray");
         }
+        for (var i = 0; i < 10 && !game.Sees("Hud/Pause/Panel/Button"); i++)
+        {
+            if (game.Sees("Stage/Place/Hop/Gift"))
+            {
+                // It was on its way when the game ended.
+                game.OpenGift();
+            }
+            game.Run(1);
+        }
         game.WaitToSee("Hud/Pause/Panel/Button");
         // It slides in, and answers when it is there.
         game.Run(0.5f);
