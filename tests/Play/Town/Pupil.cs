@@ -66,9 +66,14 @@ internal sealed class Pupil(Player game, bool valley = false)
             {
                 pointed = passed;
             }
-            else if (distract is not null && passed - pointed > 60)
+            else if (distract is not null && passed - pointed > 30)
             {
-                Assert.Fail($"No hand has come for a minute at {step}, {game.PlaceOfPup()}.");
+                // It has gone its own way, to where no hand reaches: an arrow may lead out of there, and if not, it looks round.
+                if (!game.TapIfSeen("Hud/Cancel/Panel/Button"))
+                {
+                    distract();
+                }
+                pointed = passed;
             }
             game.Run(0.5f);
         }

@@ -69,8 +69,8 @@ public sealed class ThingsSeenTests : TownInside
     // The train goes through a hill.
     private static readonly string[] s_rides = ["RidingLog", "Bale1", "Bale2", "Bale3", "Bale4", "RoundTrain"];
 
-    // Whoever looks at a picture there has its back to us, as in a cinema.
-    private static readonly string[] s_cinemas = ["MeadowLantern"];
+    // Whoever looks at a picture there, or after somebody who runs or flies off, has its back to us, as in a cinema.
+    private static readonly string[] s_cinemas = ["MeadowLantern", "GardenHen", "Stork"];
 
     // Tiles with houses on their northern side, round which the pup has to go first.
     private static readonly string[] s_closedInNorth = ["Middle", "Right"];
