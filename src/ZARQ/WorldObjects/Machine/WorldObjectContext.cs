@@ -69,10 +69,10 @@ public class WorldObjectContext : MachineContext, IContentHooks
 
     /// <summary>Whether the player may do now what there is to do here. While that isn't so, fingers pass through the object.</summary>
     public bool IsAllowed
-        => Locator.Get<InteractionService>() is not { } interactions || interactions.IsInteractionTypeEnabled(m_InteractionType) || IsAwaited == true;
+        => Locator.Get<InteractionService>() is not { } interactions || interactions.IsInteractionTypeEnabled(m_InteractionType) || IsAwaited;
 
-    /// <summary>Whether a lesson leads to it; null where there is none.</summary>
-    public bool? IsAwaited => Locator.Get<InteractionService>()?.AlsoAllowed.Value?.Contains(WorldObject);
+    /// <summary>A lesson leads to it.</summary>
+    public bool IsAwaited => Locator.Get<InteractionService>()?.AlsoAllowed.Value?.Contains(WorldObject) == true;
 
     public bool IsCleanedUp => !m_IsInitialized;
 

@@ -6,6 +6,7 @@ using Engine.Objects;
 using Engine.Physics;
 using Roded.Touches;
 using ZARQ.Characters;
+using ZARQ.Ftux;
 using ZARQ.Services;
 using ZARQ.VFX;
 using ZARQ.WorldObjects;
@@ -63,7 +64,7 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
             TouchManager.Existing?.Refuse(TouchHandler);
             return false;
         }
-        if ((s_refusedFinger, s_refusedAt) == (touch.FingerId, Clock.FrameCount) && IfAlive(m_Context)?.IsAwaited is false)
+        if (Lessons.IsInProgress && (s_refusedFinger, s_refusedAt) == (touch.FingerId, Clock.FrameCount) && IfAlive(m_Context)?.IsAwaited is false)
         {
             return false;
         }
