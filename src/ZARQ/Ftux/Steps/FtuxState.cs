@@ -38,6 +38,9 @@ public abstract class FtuxState : MachineState
     // In seconds: so long a pup stands before the hand shows how it gets on.
     private const float Rest = 0.8f;
 
+    // Then it leads nowhere, and another way is shown.
+    private const int MostShownAgain = 3;
+
     // In seconds: who has touched nothing for so long may not know how to get out of what it plays with.
     private const float LongestInside = 15;
 
@@ -61,6 +64,7 @@ public abstract class FtuxState : MachineState
     private Vector3? m_PointedAt;
     private float m_RestsFor = float.PositiveInfinity;
     private float m_TouchesOffFor;
+    private int m_ShownAgain;
     private float m_InsideFor;
     private Transform m_LeadsTo;
     private Action m_OnNear;
@@ -260,7 +264,8 @@ public abstract class FtuxState : MachineState
     /// <param name="isAgain">Another way is shown only to who has tried this one.</param>
     protected void PlayHandHint(bool isAgain = false)
     {
-        var position = isAgain && m_RestsFor >= Rest && m_PointedAt is { } before ? before : m_HandHintPlace is { } place ? place() : Alive(m_HandHintAnchorTransform) ? m_HandHintAnchorTransform.Position : m_HandHintWorldPosition;
+        m_ShownAgain = isAgain && m_RestsFor >= Rest && m_PointedAt is not null && m_ShownAgain < MostShownAgain ? m_ShownAgain + 1 : 0;
+        var position = m_ShownAgain > 0 ? m_PointedAt : m_HandHintPlace is { } place ? place() : Alive(m_HandHintAnchorTransform) ? m_HandHintAnchorTransform.Position : m_HandHintWorldPosition;
         m_PointedAt = m_IsPlayingInWorldPosition ? position : null;
         if (position is { } shown && m_IsPlayingInWorldPosition)
         {
