@@ -157,8 +157,15 @@ public class TouchManager : SingletonComponent<TouchManager>
     /// <summary>Nobody is on this owner's list any more.</summary>
     public void ClearAllowableTouches(object owner) => _allowedTouchHandlers.GiveBack(owner);
 
+    /// <summary>Somebody has refused the finger that is offered now, before it came to those behind.</summary>
+    public bool IsRefused { get; private set; }
+
     /// <summary>So that whoever has touched it gets an answer all the same.</summary>
-    public void Refuse(TouchHandler handler) => Guard.Raise(OnTouchRefused, handler);
+    public void Refuse(TouchHandler handler)
+    {
+        IsRefused = true;
+        Guard.Raise(OnTouchRefused, handler);
+    }
 
     public void CancelAllTouches()
     {
@@ -369,7 +376,7 @@ public class TouchManager : SingletonComponent<TouchManager>
     // Says whether anybody has claimed or refused it.
     private bool OfferTouch(TouchEvent touch)
     {
-        var (isRefused, isClaimed) = (false, false);
+        (IsRefused, var isForbidden, var isClaimed) = (false, false, false);
         foreach (var hit in _touchHits)
         {
             if (!Alive(hit.ColliderTransform) || !_owners.TryGetValue(hit.ColliderTransform.SceneObject, out var handler))
@@ -379,10 +386,10 @@ public class TouchManager : SingletonComponent<TouchManager>
             if (!IsAllowed(handler))
             {
                 // What lies behind it was not meant.
-                if (!isRefused)
+                if (!isForbidden)
                 {
-                    isRefused = true;
-                    Refuse(handler);
+                    isForbidden = true;
+                    Guard.Raise(OnTouchRefused, handler);
                 }
                 continue;
             }
@@ -401,7 +408,7 @@ public class TouchManager : SingletonComponent<TouchManager>
                 break;
             }
         }
-        return isRefused || isClaimed;
+        return IsRefused || isForbidden || isClaimed;
     }
 
     private void RefuseTouches()

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Content;
 using Engine.Drawing;
 using Engine.Numbers;
@@ -24,10 +23,6 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
     // A child's finger may miss what is seen by so much, and needs so much at least.
     private const float FINGER = 0.25f;
     private const float LEAST_SIZE = 1.2f;
-
-    // In a lesson, whatever refused a finger was meant by it, and not what stands behind.
-    private static int s_refusedFinger;
-    private static int s_refusedAt = -1;
 
     private WorldObjectContext m_Context;
 
@@ -60,11 +55,11 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
         }
         if (IfAlive(m_Context)?.IsAllowed is false)
         {
-            (s_refusedFinger, s_refusedAt) = (touch.FingerId, Clock.FrameCount);
             TouchManager.Existing?.Refuse(TouchHandler);
             return false;
         }
-        if (Lessons.IsInProgress && (s_refusedFinger, s_refusedAt) == (touch.FingerId, Clock.FrameCount) && IfAlive(m_Context)?.IsAwaited is false)
+        // In a lesson what stands behind that wasn't meant, unless the lesson leads there.
+        if (Lessons.IsInProgress && TouchManager.Existing is { IsRefused: true } && IfAlive(m_Context)?.IsAwaited is false)
         {
             return false;
         }
