@@ -34,6 +34,41 @@ public class CarryingTests
     }
 
     [Fact]
+    public void Beavers_that_are_touched_eat_the_bridge_and_it_can_be_built_again()
+    {
+        using var game = Player.Start("--at", "BridgeGap");
+        Build();
+        game.WaitForState("BridgeGap", "IsWhole", seconds: 15);
+        game.Tap("BridgeGap/Left");
+        game.WaitForState("BridgeGap", "Feast", seconds: 3);
+        game.WaitForState("BridgeGap", "IsBroken", seconds: 12);
+        game.Restart();
+        Build();
+        game.WaitForState("BridgeGap", "BeaversCome", seconds: 3);
+        game.Quit();
+
+        void Build()
+        {
+            foreach (var (log, from) in new[] { ("LogOne", "53,73"), ("LogTwo", "38,68"), ("LogThree", "82.2,69") })
+            {
+                game.BringPup(from);
+                Bring(game, log, "45.2,79");
+            }
+        }
+    }
+
+    [Fact]
+    public void How_many_logs_a_bridge_has_is_seen_only_beside_it()
+    {
+        using var game = Player.Start("--at", "BridgeGap");
+        game.BringPup("45.2,79");
+        game.WaitForField("ScoreBar", "MinigameUIHandler.IsHiding", false);
+        game.BringPup("60,70");
+        game.WaitForField("ScoreBar", "MinigameUIHandler.IsHiding", true);
+        game.Quit();
+    }
+
+    [Fact]
     public void A_bin_refuses_what_it_does_not_like_and_all_three_burp_a_tune_when_they_are_full()
     {
         using var game = Player.Start("--scene", "Town");
