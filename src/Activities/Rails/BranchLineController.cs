@@ -6,13 +6,15 @@ using Engine.Physics;
 using Roded.Gameplay.Tracks;
 using Roded.Gameplay.Tracks.Camera3D;
 using Roded.Gameplay.Tracks.Navigation;
+using Roded.Gameplay.Tracks.Navigation.AutoPilot;
 using Roded.Gameplay.Tracks.Track.AttachedEvents;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>
 /// A small railway with switches. Its train runs round and round, wherever the switches lead it, and stops at each halt once; whoever
-/// waits there has a state of its own. When all have been served it finds its own way home, and the state ends.
+/// waits there has a state of its own. When all have been served it finds its own way home, and the state ends. Somebody may stop it there
+/// to get on, and from then on one rides along.
 /// </summary>
 public sealed class BranchLineController : WorldObjectBaseController
 {
@@ -81,6 +83,19 @@ public sealed class BranchLineController : WorldObjectBaseController
     [Authored]
     private string m_WaitsStateID = "Waits";
 
+    /// <summary>Who stands here stops it on its way home, and only then.</summary>
+    [Authored]
+    private AutoPilotStop m_Stop;
+
+    [Authored]
+    private string m_IsStoppedStateID = "IsStopped";
+
+    /// <summary>In this one it goes on from there.</summary>
+    [Authored]
+    private string m_RidesHomeStateID = "RidesHome";
+
+    private bool m_IsStopped;
+
     // It has come to a halt, or home: the state goes on with the next frame, and not in the middle of a contact.
     private PointOfInterest m_ArrivedAt;
 
@@ -91,6 +106,7 @@ public sealed class BranchLineController : WorldObjectBaseController
         base.Initialize(worldObject);
         m_Yard.AutoPilotZone.OnPlayerArrived += OnHome;
         m_Halts.ForEach(halt => halt.Place.AutoPilotZone.OnPlayerArrived += _ => m_ArrivedAt = halt.Place);
+        IfAlive(m_Stop)?.OnPlayerStop += OnStopped;
         m_Train.Init();
         // Whoever lives beside the rails.
         foreach (var passed in GetComponentsInChildren<TrackAttachedEvent>())
@@ -102,6 +118,7 @@ public sealed class BranchLineController : WorldObjectBaseController
     public override void Dispose()
     {
         IfAlive(IfAlive(m_Yard)?.AutoPilotZone)?.OnPlayerArrived -= OnHome;
+        IfAlive(m_Stop)?.OnPlayerStop -= OnStopped;
         base.Dispose();
     }
 
@@ -112,6 +129,12 @@ public sealed class BranchLineController : WorldObjectBaseController
         {
             var turn = tongue.Path.IsPathActive ? tongue.OpenTurn : tongue.ClosedTurn;
             tongue.Arrow.LocalRotation = Quaternion.Slerp(tongue.Arrow.LocalRotation, Quaternion.FromEuler(0, turn, 0), Maths.Clamp01(deltaTime * 12));
+        }
+        if (m_IsStopped)
+        {
+            m_IsStopped = false;
+            _worldObject.Context.SetState(m_IsStoppedStateID);
+            return;
         }
         if (!Alive(m_ArrivedAt))
         {
@@ -126,11 +149,13 @@ public sealed class BranchLineController : WorldObjectBaseController
         if (m_Halts.Find(halt => halt.Place == place) is { } halt)
         {
             halt.IsServed = true;
-            LookAt(place);
+            LookAt(place, StateId.MoveToState);
             _worldObject.Context.SetState(halt.StateID);
         }
         else
         {
+            // Up and away from the train, which is where one goes on looking.
+            LookAt(place, StateId.MoveToNoLerpState);
             _worldObject.ForceEndCurrentState();
         }
     }
@@ -139,6 +164,7 @@ public sealed class BranchLineController : WorldObjectBaseController
     {
         base.OnStateBegin(state);
         IfAlive(m_Ground)?.ComponentEnabled = state != m_WaitsStateID;
+        IfAlive(m_Stop)?.SceneObject.SetActive(state == m_GoesHomeStateID);
         if (state == m_WaitsStateID)
         {
             PutBack();
@@ -154,29 +180,35 @@ public sealed class BranchLineController : WorldObjectBaseController
             m_Yard.AutoPilotZone.ActivateSlowGate();
             GoOn();
         }
+        else if (state == m_RidesHomeStateID)
+        {
+            GoOn(StateId.PiggyBackState);
+        }
     }
 
-    private void GoOn()
+    private void GoOn(StateId view = null)
     {
         m_Train.TargetVelocityRatio = 1;
-        IfAlive(m_View)?.SetCurrentState(StateId.FollowState);
+        IfAlive(m_View)?.SetCurrentState(view ?? StateId.FollowState);
     }
 
-    private void LookAt(PointOfInterest place)
+    private void LookAt(PointOfInterest place, StateId by)
     {
-        if (IfAlive(m_View)?.GetState(StateId.MoveToState) is MoveToState move && place.CameraTarget is { } target && Alive(target.TargetPosition))
+        if (IfAlive(m_View)?.GetState(by) is MoveToState move && place.CameraTarget is { } target && Alive(target.TargetPosition))
         {
             move.CameraTarget = target;
-            m_View.SetCurrentState(StateId.MoveToState);
+            m_View.SetCurrentState(by);
         }
     }
 
     private void OnHome(Player train) => m_ArrivedAt = m_Yard;
 
+    private void OnStopped(Player train) => m_IsStopped = true;
+
     // Also when somebody has left it on its way.
     private void PutBack()
     {
-        m_ArrivedAt = null;
+        (m_ArrivedAt, m_IsStopped) = (null, false);
         foreach (var halt in m_Halts)
         {
             halt.IsServed = false;

@@ -25,6 +25,13 @@ public class BranchLineTests
         game.WaitForState("BranchLine", "FrogGetsIt", seconds: 30);
         // The way home leads through the levers as they are.
         game.WaitForState("BranchLine", "GoesHome");
+        // Somebody who wants to get on stands in its way; from there one rides along.
+        game.WaitForState("BranchLine", "IsStopped", seconds: 20);
+        Assert.Equal(0, game.Read<float>(Train, "Player.CurrentVelocity"));
+        game.WaitForState("BranchLine", "RidesHome");
+        game.Run(0.5f);
+        Assert.True(Vector3.Distance(game.PlaceOf("BranchLine/View/Camera"), game.PlaceOf(Train)) < 6);
+        Assert.True(game.Sees(Train + "/Rider"));
         // On the rails all the way.
         game.WaitForField(Train, "ZARQVehicleBase.CurrentTrackPath", "Home (CoursePath)", seconds: 20);
         game.WaitForState("BranchLine", "Waits", seconds: 30);

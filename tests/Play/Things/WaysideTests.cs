@@ -69,6 +69,17 @@ public class WaysideTests
         game.Quit();
     }
 
+    [Fact]
+    public void A_stone_gets_hot_below_whoever_sits_on_it()
+    {
+        using var game = Player.StartAt("HotFeet");
+        TouchUntil(game, "HotFeet", "Third");
+        game.Run(2.3f);
+        Assert.True(game.Read<float>("Stones/Hot", "TimelineShaderFloat._value") > 0.9f);
+        Assert.True(game.Read<float>("Stones/Warmer", "TimelineShaderFloat._value") < 0.5f);
+        game.Quit();
+    }
+
     [Theory]
     [InlineData("IceHole", "Sneezes", "Waits")]
     [InlineData("CastleJester", "Juggles", "Stands")]
