@@ -182,7 +182,11 @@ public class ResidentTests
     {
         using var game = Player.Start("--at", "StreetXelto");
         HearTrouble(game, "StreetXelto", "XELTO");
+        Assert.Equal(0, game.Read<int>("StreetXelto", "AnimatorClipOverrides._controller.Replacements.Count"));
         BringHome(game, "StreetXelto", "Peckora");
+        // His mood lasts.
+        game.Run(1);
+        Assert.Equal(1, game.Read<int>("StreetXelto", "AnimatorClipOverrides._controller.Replacements.Count"));
         game.Restart("--at", "StreetXelto");
         game.WaitForState("StreetXelto", "Waves");
         game.WaitForField("VoiceoverManager", "VoiceoverManager.IsPlaying", true);

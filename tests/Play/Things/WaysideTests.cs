@@ -70,6 +70,14 @@ public class WaysideTests
     }
 
     [Fact]
+    public void The_first_penguins_yawn_goes_down_the_row()
+    {
+        using var game = Player.StartAt("PenguinRow");
+        game.WaitForField("PenguinRow/Yawn", "TimelinePlayer.IsPlaying", true, seconds: 20);
+        game.Quit();
+    }
+
+    [Fact]
     public void A_stone_gets_hot_below_whoever_sits_on_it()
     {
         using var game = Player.StartAt("HotFeet");

@@ -1,0 +1,57 @@
+using Engine.Objects;
+using Roded.Animation.Overrides;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>Lets somebody move in another mood while a state lasts. Without a mood it takes off what lasts.</summary>
+public sealed class MoodBehaviour : WorldObjectBehavior
+{
+    /// <summary>For moods that exchange some clips.</summary>
+    [Authored]
+    private AnimatorClipOverrides m_Clips;
+
+    [Authored]
+    private AnimatorClipOverridesAssetReference m_Mood = new();
+
+    /// <summary>For those in which one does other things altogether.</summary>
+    [Authored]
+    private AnimatorControllerOverrides m_Moves;
+
+    [Authored]
+    private AnimatorControllerReference m_MovesMood = new();
+
+    /// <summary>Until there is another one, beyond the state.</summary>
+    [Authored]
+    private bool m_Lasts;
+
+    protected internal override bool NeedsUpdates => false;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        TakeOff();
+        if (Alive(m_Clips) && m_Mood.IsKeyValid)
+        {
+            m_Clips.PushOverrides(m_Mood);
+        }
+        if (Alive(m_Moves) && m_MovesMood.IsKeyValid)
+        {
+            m_Moves.PushOverrides(m_MovesMood);
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        if (!m_Lasts)
+        {
+            TakeOff();
+        }
+        base.DeactivateBehavior();
+    }
+
+    private void TakeOff()
+    {
+        IfAlive(m_Clips)?.Clear();
+        IfAlive(m_Moves)?.Clear();
+    }
+}
