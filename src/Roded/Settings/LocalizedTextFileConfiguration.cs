@@ -1,5 +1,7 @@
+using System;
 using System.Collections;
 using System.Collections.Generic;
+using System.IO;
 using System.Linq;
 using System.Text;
 using Engine;
@@ -16,13 +18,15 @@ namespace Roded.Settings;
 
 /// <summary>
 /// A long text in several languages: the lines of each stand under its locale. One that holds only as long as there is a server
-/// for something, or none, names that: { "For": "Progress", "Text": "..." }.
+/// for something, or none, names that: { "For": "Progress", "Text": "..." }. "{saves}" stands for the folder that the player would delete to begin anew.
 /// </summary>
 public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
 {
     public const string DebugTag = nameof(LocalizedTextFileConfiguration);
     public const string DefaultLanguageCode = "en";
     public const string ContentKey = "Content";
+
+    private const string SavesMark = "{saves}";
 
     // Translators mark breaks here as they do in the string tables.
     private static readonly SegmentationProcessor s_processor = new();
@@ -49,7 +53,8 @@ public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
         if (_content.TryGetValue(id, out var lines))
         {
             return s_processor.Process(lines.Cast<object>().Select(ReadLine).Where(static line => line is not null)
-                .Aggregate(new StringBuilder(), static (text, line) => text.Append(line).Append('\n')).ToString());
+                .Aggregate(new StringBuilder(), static (text, line) => text.Append(line).Append('\n')).ToString())
+                .Replace(SavesMark, Path.GetFullPath(App.Options.UserFolder), StringComparison.Ordinal);
         }
         EngineLog.Error("No content found for " + id);
         return "";

@@ -1,6 +1,7 @@
 using System.Collections.Generic;
 using System.Linq;
 using System.Text;
+using Engine;
 using Engine.Device;
 using Engine.Objects;
 using Roded.Audio;
@@ -80,8 +81,8 @@ public sealed class SettingsTests : RodedTest
         Assert.Null(LanguageData.GetEndonym(Locale.Parse("pt-PT"), isQualified: true));
 
         var policy = DataAsset.Create<PrivacyPolicyConfiguration>();
-        policy.LoadFromJsonString("""{ "en": { "Content": ["One", 7, "Two"] }, "fr-FR": 3 }""");
-        Assert.Equal("One\n\nTwo\n", policy.Text);
+        policy.LoadFromJsonString("""{ "en": { "Content": ["One", 7, "Two is in {saves}"] }, "fr-FR": 3 }""");
+        Assert.Equal($"One\n\nTwo is in {App.Options.UserFolder}\n", policy.Text);
         CoreServices.Remove<ILocalizationService>(disposing: false);
     }
 }
