@@ -72,6 +72,26 @@ public class FirstDayTests
     }
 
     [Fact]
+    public void Who_has_gone_its_own_way_for_minutes_is_taken_along_whatever_it_touches()
+    {
+        using var game = Player.Start("--scene", "Town", "--lessons");
+        new Pupil(game).FollowHand("FIRST_BIRD_HOUSE", 5 * 60);
+        game.Run(4);
+        game.Tell("place", "DorvoInVehicle", "60,-60");
+        for (var seconds = 0; seconds < 200 && Distance() > 15; seconds++)
+        {
+            // North, into the sea.
+            game.Tap("640,500");
+            game.Run(1);
+        }
+        Assert.True(Distance() <= 15, $"It stands at {game.PlaceOfPup()}.");
+        new Pupil(game).FollowHand("FIRST_BROKEN_BENCH", 5 * 60);
+        game.Quit();
+
+        float Distance() => Vector3.Distance(game.PlaceOfPup(), game.PlaceOf("FirstDay", "FtuxController.CurrentMachineState.m_HintAnchor.Position"));
+    }
+
+    [Fact]
     public void Whoever_touches_something_else_sees_it_wobble()
     {
         using var game = Player.Start("--scene", "Town", "--lessons");

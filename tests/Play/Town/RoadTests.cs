@@ -1,5 +1,7 @@
+using System;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Physics;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.WorldObjects;
@@ -11,6 +13,9 @@ namespace Play;
 [Collection(Collection)]
 public sealed class RoadTests : TownInside
 {
+    // In metres, from the middle of an area: a finger on its horizon lands further away.
+    private const float FarthestSeen = 500;
+
     private bool _isDriving;
 
     [Fact]
@@ -52,6 +57,15 @@ public sealed class RoadTests : TownInside
         Run(3);
         DriveAlong(Location.Brumbo_Stadium, (3000, 3), (3000, 31), (3000, 38), (2970, 40), (3030, 40));
         DriveAlong(Location.Brumbo_Hub, (3000, 36), (3000, 16), (3022, 3), (2980, 3), (2980, -18), (3020, -18));
+    }
+
+    [Fact]
+    public void A_finger_reaches_the_ground_everywhere_in_each_world()
+    {
+        Start();
+        var ground = Locator.Get<TouchNavigationService>().SceneObject.GetComponent<BoxCollider>()!.Bounds;
+        Assert.All(Locator.Get<SandboxAreaService>().AreaBoundsList, area => Assert.True(
+            MathF.Abs(area.Transform.Position.X - ground.Center.X) < ground.Extents.X - FarthestSeen && MathF.Abs(area.Transform.Position.Z - ground.Center.Z) < ground.Extents.Z - FarthestSeen, $"{area.LocationID}"));
     }
 
     private void DriveAlong(Location to, params (float X, float Z)[] road)

@@ -32,6 +32,11 @@ public abstract class FtuxState : MachineState
     // In seconds: nothing that is shown lasts longer, and who can touch nothing for longer believes that the game is broken.
     private const float LongestWithoutTouches = 12;
 
+    // In seconds: whoever goes his own way for so long is taken along, and again after the pause if that didn't get him there.
+    private const float LongestLed = 150;
+    private const float LongestRide = 45;
+    private const float BetweenRides = 15;
+
     // In metres.
     private const float Near = 13;
 
@@ -66,6 +71,8 @@ public abstract class FtuxState : MachineState
     private float m_TouchesOffFor;
     private int m_ShownAgain;
     private float m_InsideFor;
+    private float m_LedFor;
+    private bool m_IsTakenAlong;
     private Transform m_LeadsTo;
     private Action m_OnNear;
     private Transform m_IsNear;
@@ -124,6 +131,7 @@ public abstract class FtuxState : MachineState
     public override void OnBegin()
     {
         base.OnBegin();
+        m_LedFor = 0;
         if (ActivityBar is { } bar)
         {
             if (Alive(bar.LoadedUIHandler))
@@ -143,7 +151,11 @@ public abstract class FtuxState : MachineState
         m_TouchesOffFor += deltaTime;
         if (Alive(m_LeadsTo))
         {
-            TryArrive();
+            m_LedFor += deltaTime;
+            if (!TryArrive() && m_LedFor > LongestLed)
+            {
+                TakeAlong();
+            }
         }
         else if (Alive(m_IsNear) && CurrentPup?.CurrentStateID == eCharacterStateID.IDLE && !IsCameraElsewhere && !WayAhead.IsInPicture(m_IsNear.Position, 0, 0))
         {
@@ -326,6 +338,7 @@ public abstract class FtuxState : MachineState
         {
             Locator.Get<RadarService>()?.HideRadarPath();
         }
+        LetGo();
         m_LeadsTo = null;
         StopHandHintTimer();
     }
@@ -507,12 +520,42 @@ public abstract class FtuxState : MachineState
         }
     }
 
+    // It drives there by itself, and no finger stops it. Where pups go on foot it gets out and in on the way, and goes on.
+    private void TakeAlong()
+    {
+        if (CurrentPup is not { Carried.IsHeld: false } pup || IsCameraElsewhere || Locator.Get<TouchNavigationService>() is not { IsNavigationEnabled: true } || m_LedFor > LongestLed + LongestRide)
+        {
+            LetGo();
+            m_LedFor = LongestLed - BetweenRides;
+        }
+        else if (pup.CurrentStateID == eCharacterStateID.MOVING && m_IsTakenAlong)
+        {
+            m_TouchesOffFor = 0;
+        }
+        else if (!pup.IsCharacterBusy && pup.TryManualMoveTo(m_LeadsTo.Position, isNewTouch: true, isTap: true) && !m_IsTakenAlong)
+        {
+            m_IsTakenAlong = true;
+            SetTouches(false);
+        }
+    }
+
+    private void LetGo()
+    {
+        if (m_IsTakenAlong)
+        {
+            m_IsTakenAlong = false;
+            SetTouches(true);
+        }
+    }
+
     private bool TryArrive()
     {
         if (CurrentPup is not { } pup || IsCameraElsewhere || !(Vector3.Distance(pup.Transform.Position, m_LeadsTo.Position) < Near) || !WayAhead.IsInPicture(m_LeadsTo.Position) || !WayAhead.CanTouch(m_LeadsTo.GetComponentInParent<WorldObject>()))
         {
             return false;
         }
+        LetGo();
+        m_LedFor = 0;
         var goal = m_LeadsTo;
         m_LeadsTo = null;
         StopHandHintTimer();

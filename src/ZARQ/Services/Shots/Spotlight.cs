@@ -37,6 +37,12 @@ public sealed class Spotlight
     // In seconds: a joke has its own shot, and the camera needs a moment to choose a side for it.
     private const float FINDS_SIDE = 0.8f;
 
+    // In seconds, from a joke's end until the usual camera is back.
+    private const float GOES_BACK = 1.5f;
+
+    // Nothing of its face is seen.
+    private const float SHOWS_ITS_BACK = -0.1f;
+
     // In metres within a frame: it was brought somewhere else.
     private const float JUMP = 5;
 
@@ -64,7 +70,9 @@ public sealed class Spotlight
     private bool _isPupToTurn;
     private bool _isPupTaken;
     private WorldObject _done;
-    private float _sinceDone;
+    private float _showsFaceIn;
+    private bool _isOver;
+    private bool _hadOwnShot;
 
     /// <summary>Without one nothing is shown.</summary>
     [AliveOrNull]
@@ -96,6 +104,7 @@ public sealed class Spotlight
             return;
         }
         (_rests, _still, _jokeLasts, _pupPlace) = (0, 0, 0, pup.Transform.Position);
+        _done = _isOver ? null : _done;
         if (thing != _thing)
         {
             _thing = thing;
@@ -115,7 +124,7 @@ public sealed class Spotlight
     }
 
     /// <summary>The pup has done its work there, and lets us see how it likes that, as soon as the camera has found its side.</summary>
-    public void ShowFaceAt(WorldObject done) => (_done, _sinceDone) = (done, 0);
+    public void ShowFaceAt(WorldObject done) => (_done, _showsFaceIn, _isOver) = (done, FINDS_SIDE, false);
 
     public void End()
     {
@@ -143,6 +152,12 @@ public sealed class Spotlight
             End();
             return;
         }
+        if (_hadOwnShot && Shots.Value is null)
+        {
+            // From here on it is seen from another side.
+            ShowFaceAgain(FINDS_SIDE);
+        }
+        _hadOwnShot = Shots.Value is not null;
         var navigation = pup.GetCharacterController<NavigationController>();
         var isUnderWay = eCharacterStateID.IsCharacterMoving(pup.CurrentStateID) && navigation is { HasReachedDestination: false };
         Camera.PupGoesTo = isUnderWay ? navigation.Destination : null;
@@ -163,6 +178,7 @@ public sealed class Spotlight
         _rests = isAtWork || _timelines.Exists(IsUnderWay) ? 0 : _rests + deltaTime;
         if (_rests > LINGERS)
         {
+            ShowFaceAgain(GOES_BACK);
             End();
         }
     }
@@ -202,18 +218,21 @@ public sealed class Spotlight
 
     private static bool IsFarAway(Vector3 place, Bounds thing) => Vector3.Distance(place, thing.ClosestPoint(place)) > FAR_AWAY;
 
+    private void ShowFaceAgain(float delay) => (_done, _showsFaceIn, _isOver) = (_thing, delay, true);
+
     private void UpdateFace(float deltaTime)
     {
-        _sinceDone += deltaTime;
-        if (!Alive(_done) || _sinceDone < FINDS_SIDE)
+        _showsFaceIn -= deltaTime;
+        if (!Alive(_done) || _showsFaceIn > 0)
         {
             return;
         }
-        // The joke may have a camera of its own.
-        if (Picture.MainCamera is { } camera && Alive(camera) && Pup is { Carried.IsHeld: false, IsCharacterBusy: true } pup && !eCharacterStateID.IsCharacterMoving(pup.CurrentStateID)
-            && new SeenThing(_done.Transform).Measure(out var box) && !IsFarAway(pup.Transform.Position, box))
+        // The joke may have a camera of its own, from another side than the usual one.
+        if (Picture.MainCamera is { } camera && Alive(camera) && Pup is { Carried.IsHeld: false } pup && pup.IsCharacterBusy != _isOver && !eCharacterStateID.IsCharacterMoving(pup.CurrentStateID)
+            && new SeenThing(_done.Transform).Measure(out var box) && !IsFarAway(pup.Transform.Position, box)
+            && (camera.Transform.Position - pup.Transform.Position) with { Y = 0 } is var toUs && (!_isOver || Vector3.Dot(pup.Transform.Forward, toUs.Normalized) < SHOWS_ITS_BACK))
         {
-            TurnHalfToUs(pup, box.Center, camera.Transform.Position - pup.Transform.Position);
+            TurnHalfToUs(pup, box.Center, toUs);
         }
         _done = null;
     }
