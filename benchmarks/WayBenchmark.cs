@@ -5,6 +5,7 @@ using System.Linq;
 using System.Threading;
 using Engine;
 using Engine.Assets;
+using Engine.Screen.Letters;
 using Play;
 using Roded.Flow;
 using ZARQ.Characters;
@@ -38,6 +39,7 @@ public abstract class WayBenchmark : EngineBenchmark
         Loading.IsExact = false;
         _loudspeakers = new Loudspeakers();
         CodeWarmUp.Run(CodeWarmUp.Game);
+        LetterAtlas.Prepare();
         Run(10);
     }
 

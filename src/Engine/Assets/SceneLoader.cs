@@ -52,7 +52,7 @@ internal static class SceneLoader
         }
     }
 
-    public static AssetHandle<Scene> LoadAsync(string name, LoadMode mode, int priority)
+    public static AssetHandle<Scene> LoadAsync(string name, LoadMode mode, int priority, bool isLarge = false)
     {
         var handle = new AssetHandle<Scene>(static released => Unload(released.Result!));
         if (FindFirst(name) is { } first)
@@ -77,18 +77,58 @@ internal static class SceneLoader
         Loading.AddTree(entry, priority, handle, roots =>
         {
             var scene = NewScene(name);
+            if (isLarge)
+            {
+                return GoLiveInSteps(scene, roots, handle).GetEnumerator();
+            }
             GoLive(scene, roots, mode);
             handle.Succeed(scene);
+            return null;
         });
         return handle;
+    }
+
+    private static IEnumerable<bool> GoLiveInSteps(Scene scene, IReadOnlyList<SceneObject> roots, AssetHandle<Scene> handle)
+    {
+        Fill(scene, roots);
+        foreach (var isLargeNext in Scenes.GoLiveInSteps(scene))
+        {
+            if (!handle.IsValid)
+            {
+                // Nobody wants it any more.
+                UnloadAsync(scene);
+                yield break;
+            }
+            yield return isLargeNext;
+        }
+        if (scene.IsLive)
+        {
+            handle.Succeed(scene);
+        }
+        else
+        {
+            handle.Fail($"\"{scene.Name}\" was taken away before it was there.");
+        }
     }
 
     public static AssetHandle<Scene> UnloadAsync(Scene scene)
     {
         var handle = new AssetHandle<Scene>();
         var left = scene.BuildIndex != 0 ? scene.RootList.Count : 0;
+        var ending = default(Queue<SceneComponent>);
         Loading.Add(new Loading.Work(0, () =>
         {
+            ending ??= left > 0 ? FindEnding(scene) : [];
+            if (ending.TryPeek(out var first))
+            {
+                var isEnding = false;
+                Guard.Run(first, component => isEnding = Alive(component) && ((IEndsInSteps)component).EndNext());
+                if (!isEnding)
+                {
+                    ending.Dequeue();
+                }
+                return false;
+            }
             // One after the other: the end of a whole area takes longer than a frame may. What somebody takes away meanwhile stays.
             if (left-- > 0 && scene.RootList is [var next, ..])
             {
@@ -102,6 +142,9 @@ internal static class SceneLoader
         { IsUnload = true, Handle = handle });
         return handle;
     }
+
+    private static Queue<SceneComponent> FindEnding(Scene scene)
+        => new(scene.RootList.SelectMany(static root => root.GetComponentsInChildren<IEndsInSteps>(includeInactive: true)).Cast<SceneComponent>());
 
     private static ContentFiles.Entry? FindFile(string name)
     {
@@ -121,12 +164,17 @@ internal static class SceneLoader
         {
             UnloadAll();
         }
+        Fill(scene, roots);
+        Scenes.GoLive(scene, mode);
+    }
+
+    private static void Fill(Scene scene, IReadOnlyList<SceneObject> roots)
+    {
         foreach (var root in roots)
         {
             scene.RootList.Add(root);
             SetScene(root, scene);
         }
-        Scenes.GoLive(scene, mode);
     }
 
     private static void UnloadAll()

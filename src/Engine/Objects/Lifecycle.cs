@@ -27,6 +27,43 @@ internal static class Lifecycle
         Run(components);
     }
 
+    /// <summary>
+    /// The same for a scene, one hook in each step: between them the others have their frames, and the scene has none yet. True comes
+    /// before a large step: the last, which brings all their first frames with it.
+    /// </summary>
+    public static IEnumerable<bool> GoLiveInSteps(Scene scene)
+    {
+        scene.Waiting = [];
+        var components = new List<SceneComponent>();
+        foreach (var root in scene.RootList)
+        {
+            if (root.ActiveSelf)
+            {
+                SwitchOn(root, components);
+            }
+        }
+        foreach (var component in components)
+        {
+            Create(component);
+            yield return false;
+        }
+        foreach (var component in components)
+        {
+            Enable(component);
+            yield return false;
+        }
+        yield return true;
+        var waiting = scene.Waiting;
+        scene.Waiting = null;
+        foreach (var component in waiting)
+        {
+            if (component.IsRunning)
+            {
+                TakePart(component);
+            }
+        }
+    }
+
     /// <summary>An object's own switch, its parent or its scene changed.</summary>
     public static void OnActivityChanged(SceneObject thing)
     {
@@ -87,7 +124,7 @@ internal static class Lifecycle
             Frames.Remove(component);
             LateFrames.Remove(component);
         }
-        else if (component.IsRunning)
+        else if (component is { IsRunning: true, SceneObject.Scene.Waiting: null })
         {
             ListForFrames(component, ComponentHooks.Of(component));
         }
@@ -308,6 +345,19 @@ internal static class Lifecycle
             return;
         }
         component.IsRunning = true;
+        if (component.SceneObject.Scene?.Waiting is { } waiting)
+        {
+            waiting.Add(component);
+        }
+        else
+        {
+            TakePart(component);
+        }
+        Guard.Run(component, static c => c.OnEnabled());
+    }
+
+    private static void TakePart(SceneComponent component)
+    {
         var hooks = ComponentHooks.Of(component);
         ListForFrames(component, hooks);
         if (hooks.Physics)
@@ -316,7 +366,6 @@ internal static class Lifecycle
         }
         component.IsStarted |= !hooks.FirstFrame;
         QueueStart(component);
-        Guard.Run(component, static c => c.OnEnabled());
     }
 
     private static void ListForFrames(SceneComponent component, ComponentHooks hooks)

@@ -25,6 +25,9 @@ public sealed class Scene
 
     internal bool IsLive { get; set; }
 
+    /// <summary>While it comes to life over several frames, those who are switched on already: none of them has a frame before all are.</summary>
+    internal List<SceneComponent>? Waiting { get; set; }
+
     /// <summary>Moves an object here; it must have no parent.</summary>
     public void Add(SceneObject root) => Hierarchy.MoveToScene(root, this);
 

@@ -70,6 +70,9 @@ public static class Scenes
     public static AssetHandle<Scene> LoadAsync(string name, LoadMode mode = LoadMode.Single, int priority = 0)
         => SceneLoader.LoadAsync(name, mode, priority);
 
+    /// <summary>Adds one that is too large to come to life in a single frame: its objects do so one after the other.</summary>
+    public static AssetHandle<Scene> AddLarge(string name, int priority = 0) => SceneLoader.LoadAsync(name, LoadMode.Additive, priority, isLarge: true);
+
     /// <summary>Destroys all objects of a scene; done in a later frame than this one. Scene 0 stays.</summary>
     public static AssetHandle<Scene> UnloadAsync(Scene scene) => SceneLoader.UnloadAsync(scene);
 
@@ -105,8 +108,7 @@ public static class Scenes
     /// <summary>Takes a scene whose objects are built and lets them all come to life together.</summary>
     internal static void GoLive(Scene scene, LoadMode mode)
     {
-        s_loaded.Add(scene);
-        scene.IsLive = true;
+        Enter(scene);
         if (mode == LoadMode.Single)
         {
             Active = scene;
@@ -114,6 +116,20 @@ public static class Scenes
         }
         Lifecycle.GoLive(scene.RootList.ToArray());
         Guard.Raise(Loaded, scene, mode);
+    }
+
+    /// <summary>The same for one that joins the others, hook by hook.</summary>
+    internal static IEnumerable<bool> GoLiveInSteps(Scene scene)
+    {
+        Enter(scene);
+        foreach (var isLargeNext in Lifecycle.GoLiveInSteps(scene))
+        {
+            yield return isLargeNext;
+        }
+        if (scene.IsLive)
+        {
+            Guard.Raise(Loaded, scene, LoadMode.Additive);
+        }
     }
 
     /// <summary>Destroys the objects of a scene now and forgets it.</summary>
@@ -140,6 +156,12 @@ public static class Scenes
         ActiveChanged = null;
         Kept = new Scene("Kept") { IsLive = true };
         s_active = Kept;
+    }
+
+    private static void Enter(Scene scene)
+    {
+        s_loaded.Add(scene);
+        scene.IsLive = true;
     }
 
     private static IEnumerable<SceneObject> Roots()

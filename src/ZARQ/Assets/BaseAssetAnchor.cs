@@ -21,6 +21,7 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
     private Action<BaseAssetAnchor> _assetInstantiated;
     private Action<BaseAssetAnchor> _assetInitialized;
     private Action<BaseAssetAnchor> _assetPreUnload;
+    private SceneObject _coming;
 
     /// <summary>The copy that stands under the anchor now.</summary>
     [AliveOrNull]
@@ -60,6 +61,9 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
         add => Handlers.AddOnce(ref _assetPreUnload, value);
         remove => _assetPreUnload -= value;
     }
+
+    /// <summary>Making the copy is enough for a frame, and those who wait for it have as much to do with it.</summary>
+    protected virtual bool IsLarge => false;
 
     protected bool HasValidReference => _assetReference is { IsKeyValid: true };
 
@@ -142,7 +146,8 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
     protected virtual void ReleaseAsset()
     {
         Destroy(AssetObject);
-        AssetObject = null;
+        Destroy(_coming);
+        (AssetObject, _coming) = (null, null);
         if (_assetReference?.Handle is AssetHandle<SceneObject> { IsValid: true } loaded)
         {
             loaded.Completed -= OnHandleComplete;
@@ -161,10 +166,31 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
     protected virtual void OnHandleComplete(AssetHandle<SceneObject> handle)
     {
         handle.Completed -= OnHandleComplete;
-        if (Alive(handle.Result) && !HasCleanedUp)
+        if (IsLarge && Loading.IsWatched)
+        {
+            Loading.DoAlone(() =>
+            {
+                // It may have been let go, and asked for again.
+                if (Alive(handle.Result) && !HasCleanedUp && !Alive(_coming) && AssetObject is null)
+                {
+                    _coming = Instantiate(handle.Result, Transform);
+                    Loading.DoAlone(PlaceComing);
+                }
+            });
+        }
+        else if (Alive(handle.Result) && !HasCleanedUp)
         {
             Place(Instantiate(handle.Result, Transform));
         }
+    }
+
+    private void PlaceComing()
+    {
+        if (Alive(_coming))
+        {
+            Place(_coming);
+        }
+        _coming = null;
     }
 
     /// <summary>Takes the copy, and tells everybody.</summary>

@@ -13,6 +13,8 @@ public sealed class GenericAssetAnchor : BaseAssetAnchor
 
     public bool IsLoading => !HasLoaded && _assetReference?.Handle is { IsValid: true };
 
+    protected override bool IsLarge => true;
+
     public new void Initialize() => base.Initialize();
 
     protected override void ProcessAssetInstantiated()

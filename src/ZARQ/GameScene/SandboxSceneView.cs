@@ -24,7 +24,7 @@ using ZARQ.Worlds;
 namespace ZARQ.GameScene;
 
 /// <summary>The town: brings it up in order, and answers whatever opens and closes above it.</summary>
-public class SandboxSceneView : GameSceneView, ITownView
+public class SandboxSceneView : GameSceneView, ITownView, IEndsInSteps
 {
     public const string ShowDebugSaveKey = "ShowDebug";
     public const string IsAppLaunchKey = FlowConstants.FlowParameters.IS_APP_LAUNCH;
@@ -43,6 +43,7 @@ public class SandboxSceneView : GameSceneView, ITownView
     private TownParameters _cachedParameters;
     private bool _isTelling;
     private List<IGameSetup> _gameSetups;
+    private IEnumerator<SceneObject> _ending;
 
     public SandboxSceneView() => _offers = new SandboxOffers(this);
 
@@ -190,6 +191,13 @@ public class SandboxSceneView : GameSceneView, ITownView
         {
             OnInitialAreasLoaded();
         }
+    }
+
+    // All areas in one frame would stop the loading screen.
+    bool IEndsInSteps.EndNext()
+    {
+        _ending ??= m_ServiceHandler.Find<SandboxAreaService>().SelectMany(static areas => areas.DisposeAreasInSteps()).GetEnumerator();
+        return _ending.MoveNext();
     }
 
     protected override void ProcessClosingScene()

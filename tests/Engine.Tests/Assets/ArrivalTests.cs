@@ -50,6 +50,40 @@ public sealed class Stump : SceneComponent
     }
 }
 
+/// <summary>Takes its time to wake up, and remembers how many others were awake when it had its first frame.</summary>
+public sealed class Dormouse : SceneComponent
+{
+    public static List<string> Story { get; } = [];
+
+    protected internal override void OnCreated()
+    {
+        Story.Add("created");
+        System.Threading.Thread.Sleep(4);
+    }
+
+    protected internal override void OnEnabled() => Story.Add("enabled");
+
+    protected internal override void OnFirstFrame() => Story.Add("first frame");
+
+    protected internal override void OnFrame() => Story.Add("frame");
+}
+
+/// <summary>Has more to put away than a frame has time for.</summary>
+public sealed class Hoard : SceneComponent, IEndsInSteps
+{
+    public static int Left { get; set; }
+
+    public static int LeftAtEnd { get; set; }
+
+    public bool EndNext()
+    {
+        System.Threading.Thread.Sleep(4);
+        return --Left > 0;
+    }
+
+    protected internal override void OnDestroyed() => LeftAtEnd = Left;
+}
+
 /// <summary>Makes each frame as long as it likes.</summary>
 public sealed class Sloth : SceneComponent
 {
@@ -154,6 +188,58 @@ public sealed class ArrivalTests : EngineTest
         Assert.Equal(["A", "B"], Stump.Gone);
         Assert.Equal(2, goneWhenTold);
         Assert.True(Alive(saved));
+    }
+
+    [Fact]
+    public void A_large_scene_wakes_up_over_several_frames_and_has_its_first_when_all_are_awake()
+    {
+        Dormouse.Story.Clear();
+        Write("Nest.scene.json", $$"""{ "objects": [{{string.Join(", ", Enumerable.Repeat("""{ "components": ["Dormouse"] }""", 5))}}] }""");
+        Loading.IsExact = false;
+        var nest = Scenes.AddLarge("Nest");
+        var frames = FramesUntil(() => nest.IsDone, whileTrue: () => Dormouse.Story.Count > 0);
+        Assert.InRange(frames, 2, 5);
+        Frames(1);
+        Assert.Equal([.. Enumerable.Repeat("created", 5), .. Enumerable.Repeat("enabled", 5), .. Enumerable.Repeat("first frame", 5), .. Enumerable.Repeat("frame", 5)], Dormouse.Story.Take(20));
+    }
+
+    [Fact]
+    public void A_large_scene_that_nobody_wants_any_more_goes_before_it_is_awake()
+    {
+        Dormouse.Story.Clear();
+        Write("Nest.scene.json", $$"""{ "objects": [{{string.Join(", ", Enumerable.Repeat("""{ "components": ["Dormouse"] }""", 5))}}] }""");
+        Loading.IsExact = false;
+        var nest = Scenes.AddLarge("Nest");
+        FramesUntil(() => Dormouse.Story.Count > 0);
+        nest.Release();
+        FramesUntil(() => Scenes.Find("Nest") is null);
+        Assert.DoesNotContain("frame", Dormouse.Story);
+    }
+
+    [Fact]
+    public void Who_has_much_to_put_away_does_so_over_several_frames()
+    {
+        Hoard.Left = 5;
+        Write("Burrow.scene.json", """{ "objects": [{ "components": ["Hoard"] }] }""");
+        var burrow = Scenes.Load("Burrow", LoadMode.Additive)!;
+        Loading.IsExact = false;
+        var leaving = Scenes.UnloadAsync(burrow);
+        Assert.InRange(FramesUntil(() => leaving.IsDone), 3, 8);
+        Assert.Equal(0, Hoard.LeftAtEnd);
+    }
+
+    // How many frames it took, or those for which something else was true already.
+    private static int FramesUntil(Func<bool> isDone, Func<bool>? whileTrue = null)
+    {
+        var frames = 0;
+        for (var i = 0; i < 2000 && !isDone(); i++)
+        {
+            Frames(1);
+            frames += whileTrue?.Invoke() is false ? 0 : 1;
+            System.Threading.Thread.Sleep(1);
+        }
+        Assert.True(isDone());
+        return frames;
     }
 
     [Fact]

@@ -1,4 +1,6 @@
 using System;
+using System.Runtime.InteropServices;
+using System.Threading.Tasks;
 using Engine.Drawing;
 using Engine.Numbers;
 
@@ -39,6 +41,13 @@ internal sealed class LetterAtlas : Texture
 
     /// <summary>Draws letters that stand in the world.</summary>
     public static Material WorldMaterial => s_worldMaterial.Value;
+
+    /// <summary>Makes it beside the game, as whoever shows the first text would have to wait for so large a texture.</summary>
+    public static void Prepare()
+    {
+        var coming = s_current;
+        Task.Run(() => coming.Value);
+    }
 
     private static Material MakeMaterial(string shader)
     {
@@ -139,5 +148,5 @@ internal sealed class LetterAtlas : Texture
         old.CopyTo(Pixels, 0);
     }
 
-    private void Clear() => Array.Fill(Pixels, new Color32(255, 255, 255, 255));
+    private void Clear() => MemoryMarshal.AsBytes(Pixels.AsSpan()).Fill(255);
 }

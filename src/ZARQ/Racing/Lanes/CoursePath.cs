@@ -38,6 +38,8 @@ public class CoursePath : DynamicMeshTrackPath
     private MeshBasedAdjustmentTool m_Ground;
 
     private OutlineRenderer m_Road;
+    private DynamicTrackMesh m_Mesh;
+    private CoursePath m_Twin;
 
     /// <summary>Where it ends, as its own object sees it.</summary>
     public Vector3 End { get; private set; }
@@ -52,6 +54,7 @@ public class CoursePath : DynamicMeshTrackPath
     /// <summary>Without kerbs between the two, where they run together.</summary>
     internal void RunBeside(CoursePath other)
     {
+        m_Twin = other;
         if (Alive(m_Road))
         {
             m_Road.Twin = other;
@@ -63,9 +66,18 @@ public class CoursePath : DynamicMeshTrackPath
     {
         Shape();
         base.OnCreated();
-        if (Alive(m_Outline))
+        if (!Alive(m_Outline))
         {
-            Draw();
+            return;
+        }
+        if (Loading.IsWatched)
+        {
+            // Its way is all that anybody needs at once.
+            Loading.DoInSteps(() => !Alive(this) || DrawNext());
+            return;
+        }
+        while (!DrawNext())
+        {
         }
     }
 
@@ -93,21 +105,28 @@ public class CoursePath : DynamicMeshTrackPath
         (CurveDefinition, PointDistance) = (CurveDefinition.Distance, 0.1f);
     }
 
-    private void Draw()
+    // The road, then what stands along it. Says whether that was all.
+    private bool DrawNext()
     {
+        if (Alive(m_Mesh))
+        {
+            m_Mesh.BakeProps([]);
+            return true;
+        }
         var road = new SceneObject("Road", Transform, active: false);
         road.AddComponent<MeshRenderer>().SharedMaterials = [Resources.Load<Material>("Materials/Clay")];
         m_Road = road.AddComponent<OutlineRenderer>();
         m_Road.SetOutline(m_Outline);
+        m_Road.Twin = m_Twin;
         var layer = road.AddComponent<TrackMeshData>();
         layer.Initialize(m_Road, m_Fineness);
-        var mesh = road.AddComponent<DynamicTrackMesh>();
-        mesh.MeshExtrusionRenderers.Add(layer);
-        mesh.TrackProps = m_Props;
+        m_Mesh = road.AddComponent<DynamicTrackMesh>();
+        m_Mesh.MeshExtrusionRenderers.Add(layer);
+        m_Mesh.TrackProps = m_Props;
         road.SetActive(true);
-        DrawWith(mesh);
+        DrawWith(m_Mesh);
         RefreshMesh();
-        mesh.BakeProps([]);
+        return m_Props.Count == 0;
     }
 
     private TrackAnchor AddAnchor(string name, Vector3 at, Quaternion rotation)

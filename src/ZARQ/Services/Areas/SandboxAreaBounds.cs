@@ -98,7 +98,7 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
         }
         if (_scene is not { IsValid: true, IsDone: false })
         {
-            _scene = Scenes.LoadAsync(SceneKey, LoadMode.Additive, LoadPriority);
+            _scene = Scenes.AddLarge(SceneKey, LoadPriority);
         }
         _scene.Completed -= OnSceneLoaded;
         _scene.Completed += OnSceneLoaded;
@@ -171,6 +171,30 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
         (_scene, AreaHandler, _leaving) = (null, null, null);
         (_sceneLoadedAction, _sceneUnloadedAction) = (null, null);
         (_isLoading, _isUnloading) = (false, false);
+    }
+
+    /// <summary>What <see cref="Dispose"/> would do to all that is here at once, one after the other.</summary>
+    internal IEnumerable<SceneObject> DisposeInSteps()
+    {
+        foreach (var worldObject in IfAlive(AreaHandler)?.WorldObjects.ToArray() ?? [])
+        {
+            if (Alive(worldObject))
+            {
+                worldObject.Dispose();
+                yield return worldObject.SceneObject;
+            }
+        }
+        if (_scene is { IsValid: true, Result: { IsLoaded: true } scene })
+        {
+            foreach (var root in scene.Roots.ToArray())
+            {
+                if (Alive(root))
+                {
+                    root.SetActive(false);
+                    yield return root;
+                }
+            }
+        }
     }
 
     private void OnSceneLoaded(AssetHandle<Scene> loaded)

@@ -81,6 +81,9 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
     private readonly List<SeasonalAssetAnchor> _reloadableSeasonalAnchors = [];
     private readonly Timer _lowEndDelayTimer = new(LowEndInitializationDelay);
     private Action _onAreaInitialized;
+
+    // Another one each time it is brought to life: what was begun before its end doesn't go on after it.
+    private object _life;
     private SeasonalProgressionService _seasonalProgressionService;
     private bool _hasGathered;
     private bool _isReload;
@@ -95,6 +98,8 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
         get => m_SceneName;
         set => m_SceneName = value;
     }
+
+    internal IReadOnlyList<WorldObject> WorldObjects => m_WorldObjects;
 
     /// <summary>True when it is ready at once; else it is told later.</summary>
     public bool OnSceneLoaded(Action onAreaInitialized, bool delayOnLoadedCallbackForLowEnd)
@@ -116,9 +121,17 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
         }
         _delayLowEndLoadedCallback = delayOnLoadedCallbackForLowEnd && BenchmarkService.IsLowTierDevice;
         _onAreaInitialized = onAreaInitialized;
-        if (Loading.IsSliced)
+        _life = new object();
+        if (Loading.IsWatched)
         {
-            InitializeInSteps();
+            InitializeInSteps(m_WorldObjects, () =>
+            {
+                LoadSeasonalAnchors();
+                if (_loadingSeasonalAnchors.Count == 0)
+                {
+                    OnAreaLoaded(true);
+                }
+            });
             return false;
         }
         InitializeWorldObjects(m_WorldObjects);
@@ -158,7 +171,7 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
     /// <summary>Disposes of all that is here. While somebody plays a frame has no time for hundreds, and they go one after another.</summary>
     public void TakeDown(Action onTakenDown)
     {
-        if (!Loading.IsSliced)
+        if (!Loading.IsWatched)
         {
             Dispose();
             onTakenDown();
@@ -191,6 +204,7 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
             m_ServiceHandler.CleanUpServices();
             m_ServiceHandler.RemoveServices();
         }
+        _life = null;
         DisposeAll(m_WorldObjects);
         RemoveAnchors(m_AssetAnchors);
         UnloadDynamicAssetAnchors();
@@ -239,17 +253,18 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
     private static IEnumerable<T> FindAll<T>(IEnumerable<SceneObject> roots) where T : SceneComponent
         => roots.SelectMany(static root => root.GetComponentsInChildren<T>(includeInactive: true));
 
-    // Somebody drives towards it, and a frame has no time for hundreds.
-    private void InitializeInSteps()
+    // A frame has no time for hundreds.
+    private void InitializeInSteps(List<WorldObject> worldObjects, Action then)
     {
-        var coming = new Queue<WorldObject>(m_WorldObjects.Where(static known => Alive(known)));
+        var life = _life;
+        var coming = new Queue<WorldObject>(worldObjects.Where(static known => Alive(known)));
         foreach (var worldObject in coming)
         {
             worldObject.WaitsForArea = true;
         }
         Loading.DoInSteps(() =>
         {
-            if (!Alive(this))
+            if (!Alive(this) || _life != life)
             {
                 return true;
             }
@@ -262,11 +277,7 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
                 }
                 return false;
             }
-            LoadSeasonalAnchors();
-            if (_loadingSeasonalAnchors.Count == 0)
-            {
-                OnAreaLoaded(true);
-            }
+            then();
             return true;
         });
     }
@@ -329,10 +340,20 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
         if (Alive(anchor.AssetObject) && anchor.AssetObject.GetComponent<AssetVisual>() is { } visual)
         {
             var worldObjects = visual.GetAllAssetsOfBaseType<WorldObject>();
-            InitializeWorldObjects(worldObjects);
             m_WorldObjects.AddRange(worldObjects);
             (anchor is SeasonalAssetAnchor seasonal && _reloadableSeasonalAnchors.Contains(seasonal) ? _dynamicAssetAnchors : m_AssetAnchors).AddRange(visual.GetAllAssetsOfBaseType<AssetAnchor>());
+            if (Loading.IsWatched)
+            {
+                InitializeInSteps(worldObjects, () => OnSeasonalAssetReady(anchor));
+                return;
+            }
+            InitializeWorldObjects(worldObjects);
         }
+        OnSeasonalAssetReady(anchor);
+    }
+
+    private void OnSeasonalAssetReady(BaseAssetAnchor anchor)
+    {
         _loadingSeasonalAnchors.Remove(anchor);
         if (_loadingSeasonalAnchors.Count > 0)
         {

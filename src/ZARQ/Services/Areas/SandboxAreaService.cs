@@ -289,6 +289,14 @@ public sealed partial class SandboxAreaService : SerializedService
         base.Dispose();
     }
 
+    /// <summary>What would go at once with <see cref="Dispose"/>, one after the other.</summary>
+    public IEnumerable<SceneObject> DisposeAreasInSteps()
+    {
+        // Nobody plays here any more, who would notice more than that the loading screen moves.
+        _hasGameStarted = Loading.IsBesidePlay = false;
+        return m_SandboxAreaBounds.SelectMany(static bounds => bounds.DisposeInSteps());
+    }
+
     protected override void OnAppQuitting() => _assetLoader.IsApplicationQuitting = true;
 
     private static Character FindCurrentCharacter() => IfAlive(Locator.Get<CharacterService>()?.CurrentCharacter);
