@@ -26,7 +26,7 @@ public sealed class AsInPlayAttribute(int launches) : Attribute, IConfigSource
         .WithToolchain(new Toolchain("AsInPlay", s_usual.Generator, new Builder(), s_usual.Executor))
         // As the game's project and ./play say it.
         .WithEnvironmentVariables(
-            new("DOTNET_TC_QuickJitForLoops", "0"), new("DOTNET_TC_CallCountingDelayMs", "0xA"),
+            new("DOTNET_TC_QuickJitForLoops", "0"), new("DOTNET_TC_CallCountingDelayMs", "0xA"), new("DOTNET_TieredPGO", "0"), new("DOTNET_ThreadPool_UnfairSemaphoreSpinLimit", "0"),
             new("DOTNET_GCGen0MaxBudget", "0x100000"), new("DOTNET_GCGen1MaxBudget", "0x40000"), new("DOTNET_GCRegionSize", "0x80000"),
             new("DOTNET_GCHighMemPercent", "0x63")));
 

@@ -77,6 +77,8 @@ internal sealed class GameProgram
         };
         // Translating code ever better isn't worth it in a few minutes, and nobody sees a frame in which much garbage is collected.
         start.Environment["DOTNET_TieredPGO"] = "0";
+        start.Environment["DOTNET_TC_QuickJitForLoops"] = "1";
+        start.Environment["DOTNET_EnableWriteXorExecute"] = "0";
         start.Environment["DOTNET_TC_CallCountThreshold"] = "100";
         start.Environment["DOTNET_TC_CallCountingDelayMs"] = "0x3E8";
         start.Environment["DOTNET_GCGen0MaxBudget"] = "0x1000000";

@@ -3,7 +3,6 @@ using System.Collections.Concurrent;
 using System.IO;
 using System.IO.Enumeration;
 using System.Linq;
-using System.Threading.Tasks;
 using Engine.Drawing;
 
 namespace Engine.Assets;
@@ -17,24 +16,26 @@ internal static class Lasting
     private static ConcurrentDictionary<(string Of, string What), object> s_made = new();
     private static ConcurrentDictionary<Mesh, int> s_watched = new();
     private static AppOptions? s_options;
-    private static Task<long>? s_state;
+
+    // Since when all of it is as the files say.
+    private static DateTime s_since;
 
     /// <summary>Something is wrong in the content. Each game tells of it, so each reads it.</summary>
     public static bool HasMistakes { get; set; }
 
     /// <summary>Players begin once, and shouldn't give their memory to what may come later.</summary>
-    public static bool IsOn => s_state is not null;
+    public static bool IsOn => s_options is { HasFixedClock: true };
 
     /// <summary>For each start, once the types are known that content may name.</summary>
     public static void Begin(AppOptions options)
     {
-        var before = s_state;
-        s_state = options.HasFixedClock ? Task.Run(() => Look(options.ContentRoot)) : null;
-        if (s_state is null || before is null || s_options!.ContentRoot != options.ContentRoot || !s_options.Assemblies.SequenceEqual(options.Assemblies)
-            || s_options.HasWindow != options.HasWindow || HasMistakes || before.Result != s_state.Result)
+        if (!IsOn || !options.HasFixedClock || s_options!.ContentRoot != options.ContentRoot || !s_options.Assemblies.SequenceEqual(options.Assemblies)
+            || s_options.HasWindow != options.HasWindow || HasMistakes || HasChanged(options.ContentRoot, s_since))
         {
             ContentFiles.Forget();
             HasMistakes = false;
+            // The time of a file can be that much older than the moment in which it was saved.
+            s_since = DateTime.UtcNow - TimeSpan.FromMilliseconds(20);
         }
         s_options = options;
     }
@@ -75,8 +76,6 @@ internal static class Lasting
     /// <summary>When a game has ended: the next one must not find what this one has made of a thing.</summary>
     public static void FindTouched()
     {
-        // On a busy machine the look at the files may be later than a short game. What is saved after that would seem to have been there.
-        s_state?.Wait();
         foreach (var (mesh, _) in s_watched.AsParallel().Where(static watched => watched.Key.GetContentHash() != watched.Value).ToArray())
         {
             EngineLog.Error($"The mesh \"{mesh.Name}\" was changed, and all that look like it with it: change a copy.");
@@ -86,20 +85,10 @@ internal static class Lasting
 
     public static void Forget() => (s_made, s_watched) = (new(), new());
 
-    // The names, sizes and times of all files.
-    private static long Look(string root)
-    {
-        if (!Directory.Exists(root))
+    // A folder is as new as the last file that came into it or went. Sounds are half of all files, and none of them lasts.
+    private static bool HasChanged(string root, DateTime since) => Directory.Exists(root) && (Directory.GetLastWriteTimeUtc(root) > since
+        || new FileSystemEnumerable<bool>(root, static (ref _) => true, new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = 0 })
         {
-            return 0;
-        }
-        // Sounds are half of all files, and none of them lasts: of those it is enough to know that they are there.
-        static long Of(ref FileSystemEntry file) => file.FileName.EndsWith(".ogg", StringComparison.OrdinalIgnoreCase)
-            ? HashCode.Combine(string.GetHashCode(file.Directory), string.GetHashCode(file.FileName))
-            : HashCode.Combine(string.GetHashCode(file.Directory), string.GetHashCode(file.FileName), file.Length, file.LastWriteTimeUtc);
-        return new FileSystemEnumerable<long>(root, Of, new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = 0 })
-        {
-            ShouldIncludePredicate = static (ref file) => !file.IsDirectory,
-        }.Sum();
-    }
+            ShouldIncludePredicate = (ref file) => !file.FileName.EndsWith(".ogg", StringComparison.OrdinalIgnoreCase) && file.LastWriteTimeUtc > since,
+        }.Any());
 }

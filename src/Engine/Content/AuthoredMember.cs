@@ -9,7 +9,8 @@ public sealed class AuthoredMember
 {
     private readonly FieldInfo? _field;
     private readonly PropertyInfo? _property;
-    private readonly PropertyAccess? _access;
+    // Most are never touched. Two threads may both make one, which does no harm.
+    private PropertyAccess? _access;
 
     private AuthoredMember(MemberInfo member)
     {
@@ -18,7 +19,6 @@ public sealed class AuthoredMember
         Name = member.Name;
         ContentName = (CodeMarks.Has<AuthoredAttribute>(member) ? member.GetCustomAttribute<AuthoredAttribute>()!.ContentName : null) ?? (Name.StartsWith("m_", StringComparison.Ordinal) ? Name[2..] : Name.TrimStart('_'));
         Type = _field?.FieldType ?? _property!.PropertyType;
-        _access = _property is null ? null : PropertyAccess.To(_property);
         Info = member;
         IsNeeded = CodeMarks.Has<NeededAttribute>(member);
     }
@@ -36,7 +36,10 @@ public sealed class AuthoredMember
     /// <summary>For its attributes.</summary>
     public MemberInfo Info { get; }
 
-    public object? Get(object target) => _field is not null ? _field.GetValue(target) : _access is not null ? _access.Get(target) : _property!.GetValue(target);
+    // None for fields.
+    private PropertyAccess? Access => _access ??= _property is null ? null : PropertyAccess.To(_property);
+
+    public object? Get(object target) => _field is not null ? _field.GetValue(target) : Access is { } access ? access.Get(target) : _property!.GetValue(target);
 
     public void Set(object target, object? value)
     {
@@ -44,7 +47,7 @@ public sealed class AuthoredMember
         {
             _field.SetValue(target, value);
         }
-        else if (_access?.TrySet(target, value) is not true)
+        else if (Access?.TrySet(target, value) is not true)
         {
             _property!.SetValue(target, value, BindingFlags.DoNotWrapExceptions, null, null, null);
         }
@@ -53,9 +56,9 @@ public sealed class AuthoredMember
     /// <summary>Hands one's value to another as it is.</summary>
     internal void Share(object from, object to)
     {
-        if (_access is not null)
+        if (Access is { } access)
         {
-            _access.Share(from, to);
+            access.Share(from, to);
         }
         else
         {
@@ -68,8 +71,9 @@ public sealed class AuthoredMember
         var marked = CodeMarks.Has<AuthoredAttribute>(member);
         return member switch
         {
-            FieldInfo { IsStatic: false, IsInitOnly: false } field when !typeof(Delegate).IsAssignableFrom(field.FieldType)
-                && (marked || (field.IsPublic && !CodeMarks.Has<NotAuthoredAttribute>(field))) => new AuthoredMember(field),
+            // The type comes last: asking for it loads it.
+            FieldInfo { IsStatic: false, IsInitOnly: false } field when (marked || (field.IsPublic && !CodeMarks.Has<NotAuthoredAttribute>(field)))
+                && !typeof(Delegate).IsAssignableFrom(field.FieldType) => new AuthoredMember(field),
             PropertyInfo { CanRead: true, CanWrite: true } when marked => new AuthoredMember(member),
             _ => null,
         };

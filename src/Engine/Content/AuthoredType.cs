@@ -4,6 +4,7 @@ using System.Collections.Generic;
 using System.Linq;
 using System.Reflection;
 using Engine.Numbers;
+using Engine.Objects;
 
 namespace Engine.Content;
 
@@ -94,8 +95,11 @@ public sealed class AuthoredType
 
     private static AuthoredMember[] FindDeclared(Type type)
     {
-        const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        return [.. type.GetProperties(Own).Concat<MemberInfo>(type.GetFields(Own)).Select(AuthoredMember.From).OfType<AuthoredMember>()];
+        const BindingFlags Public = BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly;
+        const BindingFlags Own = Public | BindingFlags.NonPublic;
+        // What isn't public counts only when it is marked, and so do properties. Most types have neither, and looking at those is dear.
+        IEnumerable<MemberInfo> members = CodeMarks.HasWithin<AuthoredAttribute>(type) ? type.GetProperties(Own).Concat<MemberInfo>(type.GetFields(Own)) : type.GetFields(Public);
+        return [.. members.Select(AuthoredMember.From).OfType<AuthoredMember>()];
     }
 
     public AuthoredMember? Find(string name) => _byName.GetValueOrDefault(name) ?? _inAnyCase.GetValueOrDefault(name);

@@ -22,6 +22,9 @@ public sealed class CodeMarks
     // By the attribute's name.
     private readonly Dictionary<string, HashSet<int>> _marked = [];
 
+    // The types with such fields or properties.
+    private readonly Dictionary<HashSet<int>, HashSet<int>> _within = [];
+
     private unsafe CodeMarks(Assembly assembly)
     {
         _assembly = assembly;
@@ -38,15 +41,25 @@ public sealed class CodeMarks
             {
                 names[mark.Constructor] = marked = Find(written, mark.Constructor);
             }
-            marked?.Add(MetadataTokens.GetToken(mark.Parent));
+            if (marked is not null)
+            {
+                marked.Add(MetadataTokens.GetToken(mark.Parent));
+                if (OwnerOf(written, mark.Parent) is { IsNil: false } owner)
+                {
+                    _within[marked].Add(MetadataTokens.GetToken(owner));
+                }
+            }
         }
         Types = [.. written.TypeDefinitions.Select(handle => Read(written, handle))];
     }
 
-    /// <summary>A type before it is loaded; its names are the short ones.</summary>
+    /// <summary>A type before it is loaded; its names are the short ones. A class, as code for lists of structs would be translated at each start.</summary>
     /// <param name="IsMade">Neither an interface nor a base nor a pattern for others, so there can be one of it.</param>
     /// <param name="Bases">What it derives from itself, interfaces too.</param>
-    public readonly record struct Known(string Name, string[] Bases, bool IsMade, int Token);
+    public sealed record Known(Assembly Assembly, string Name, string[] Bases, bool IsMade, int Token)
+    {
+        public Type Load() => Assembly.ManifestModule.ResolveType(Token);
+    }
 
     /// <summary>All of the assembly, in the order of its code.</summary>
     public IReadOnlyList<Known> Types { get; }
@@ -60,7 +73,11 @@ public sealed class CodeMarks
     public static bool Has<TMark>(MemberInfo member) where TMark : Attribute
         => Find(member.Module.Assembly) is { } code && code._marked.TryGetValue(typeof(TMark).Name, out var marked) && marked.Contains(member.MetadataToken);
 
-    /// <summary>The same for a type or one that it derives from.</summary>
+    /// <summary>Whether a field or property that a type declares has it.</summary>
+    public static bool HasWithin<TMark>(Type type) where TMark : Attribute
+        => Find(type.Assembly) is { } code && code._marked.TryGetValue(typeof(TMark).Name, out var marked) && code._within[marked].Contains(type.MetadataToken);
+
+    /// <summary>Whether a type or one that it derives from has it.</summary>
     public static bool Inherits<TMark>(Type type) where TMark : Attribute
     {
         for (var at = type; at is not null; at = at.BaseType)
@@ -77,8 +94,6 @@ public sealed class CodeMarks
     public IEnumerable<MemberInfo> Find<TMark>() where TMark : Attribute
         => _marked.TryGetValue(typeof(TMark).Name, out var marked) ? marked.Select(token => _assembly.ManifestModule.ResolveMember(token)!) : [];
 
-    public Type Load(Known type) => _assembly.ManifestModule.ResolveType(type.Token);
-
     private HashSet<int>? Find(MetadataReader written, EntityHandle constructor)
     {
         var type = constructor.Kind == HandleKind.MethodDefinition ? written.GetMethodDefinition((MethodDefinitionHandle)constructor).GetDeclaringType() : written.GetMemberReference((MemberReferenceHandle)constructor).Parent;
@@ -87,14 +102,26 @@ public sealed class CodeMarks
             return null;
         }
         name = name[(name.LastIndexOf('.') + 1)..];
-        return _marked.TryGetValue(name, out var marked) ? marked : _marked[name] = [];
+        if (!_marked.TryGetValue(name, out var marked))
+        {
+            _within[_marked[name] = marked = []] = [];
+        }
+        return marked;
     }
 
-    private static Known Read(MetadataReader written, TypeDefinitionHandle handle)
+    private static TypeDefinitionHandle OwnerOf(MetadataReader written, EntityHandle member) => member.Kind switch
+    {
+        HandleKind.FieldDefinition => written.GetFieldDefinition((FieldDefinitionHandle)member).GetDeclaringType(),
+        HandleKind.PropertyDefinition when written.GetPropertyDefinition((PropertyDefinitionHandle)member).GetAccessors() is var methods
+            => written.GetMethodDefinition(methods.Getter.IsNil ? methods.Setter : methods.Getter).GetDeclaringType(),
+        _ => default,
+    };
+
+    private Known Read(MetadataReader written, TypeDefinitionHandle handle)
     {
         var type = written.GetTypeDefinition(handle);
         EntityHandle[] bases = [type.BaseType, .. type.GetInterfaceImplementations().Select(one => written.GetInterfaceImplementation(one).Interface)];
-        return new(written.GetString(type.Name), [.. bases.Where(static one => !one.IsNil).Select(one => NameOf(written, one)?.Split('.')[^1]).OfType<string>()],
+        return new(_assembly, written.GetString(type.Name), [.. bases.Where(static one => !one.IsNil).Select(one => NameOf(written, one)?.Split('.')[^1]).OfType<string>()],
             (type.Attributes & TypeAttributes.Abstract) == 0 && type.GetGenericParameters().Count == 0, MetadataTokens.GetToken(handle));
     }
 

@@ -20,9 +20,18 @@ internal abstract class PropertyAccess
 
     /// <summary>None for properties of structs, whose boxes only reflection can change.</summary>
     public static PropertyAccess? To(PropertyInfo property)
-        => property.DeclaringType is { IsValueType: false } owner
-            ? (PropertyAccess)Activator.CreateInstance(typeof(Typed<,>).MakeGenericType(owner, property.PropertyType), property)!
-            : null;
+    {
+        if (property.DeclaringType is not { IsValueType: false } owner)
+        {
+            return null;
+        }
+        // A constructor that takes something would get code of its own for each type.
+        var access = (PropertyAccess)Activator.CreateInstance(typeof(Typed<,>).MakeGenericType(owner, property.PropertyType))!;
+        access.Bind(property);
+        return access;
+    }
+
+    protected abstract void Bind(PropertyInfo property);
 
     /// <summary>All that is done with values of a type, whoever has them.</summary>
     public static IEnumerable<MethodBase> MethodsFor(Type value)
@@ -32,11 +41,17 @@ internal abstract class PropertyAccess
         return [.. typed.GetConstructors(Own), .. typed.GetMethods(Own)];
     }
 
-    private sealed class Typed<TOwner, TValue>(PropertyInfo property) : PropertyAccess
+    private sealed class Typed<TOwner, TValue> : PropertyAccess
         where TOwner : class
     {
-        private readonly Func<TOwner, TValue> _get = property.GetGetMethod(nonPublic: true)!.CreateDelegate<Func<TOwner, TValue>>();
-        private readonly Action<TOwner, TValue> _set = property.GetSetMethod(nonPublic: true)!.CreateDelegate<Action<TOwner, TValue>>();
+        private Func<TOwner, TValue> _get = null!;
+        private Action<TOwner, TValue> _set = null!;
+
+        protected override void Bind(PropertyInfo property)
+        {
+            _get = property.GetGetMethod(nonPublic: true)!.CreateDelegate<Func<TOwner, TValue>>();
+            _set = property.GetSetMethod(nonPublic: true)!.CreateDelegate<Action<TOwner, TValue>>();
+        }
 
         public override object? Get(object target) => _get((TOwner)target);
 

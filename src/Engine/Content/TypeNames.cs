@@ -23,14 +23,14 @@ public static class TypeNames
     /// <summary>All types of which there can be one and that are of a kind, a base or an interface, found without loading the others.</summary>
     public static IEnumerable<Type> DerivedFrom(Type wanted)
     {
-        var all = s_assemblies.Select(CodeMarks.Of).SelectMany(static code => code.Types.Select(type => (code, type))).ToArray();
+        var all = s_assemblies.SelectMany(static assembly => CodeMarks.Of(assembly).Types).ToArray();
         HashSet<string> names = [wanted.Name];
         for (var before = 0; before < names.Count;)
         {
             before = names.Count;
-            names.UnionWith(all.Where(entry => Array.Exists(entry.type.Bases, names.Contains)).Select(static entry => entry.type.Name).ToArray());
+            names.UnionWith(all.Where(type => Array.Exists(type.Bases, names.Contains)).Select(static type => type.Name).ToArray());
         }
-        return all.Where(entry => entry.type.IsMade && names.Contains(entry.type.Name)).Select(static entry => entry.code.Load(entry.type)).Where(wanted.IsAssignableFrom);
+        return all.Where(type => type.IsMade && names.Contains(type.Name)).Select(static type => type.Load()).Where(wanted.IsAssignableFrom);
     }
 
     /// <summary>The type of that name that can stand for the wanted one, or null. Several of one short name need their full names.</summary>
@@ -91,7 +91,7 @@ public static class TypeNames
                 {
                     types[type.Name] = list = [];
                 }
-                list.Add(new(() => code.Load(type)));
+                list.Add(new(type.Load));
             }
         }
         return types;

@@ -70,7 +70,20 @@ internal sealed class PathBlocks
     public PathBlocks(PathGrid grid, PathBlocks other)
     {
         (_grid, _columns, _rows, _blockOf, _largest) = (grid, other._columns, other._rows, other._blockOf, other._largest);
-        (_versions, _roomOf, _islandOf, _sizeOfRoom, _sizeOfIsland) = ([.. other._versions], [.. other._roomOf], [.. other._islandOf], [.. other._sizeOfRoom], [.. other._sizeOfIsland]);
+        _versions = [.. other._versions];
+        _roomOf = GC.AllocateUninitializedArray<int>(other._roomOf.Length);
+        other._roomOf.CopyTo(_roomOf, 0);
+        _islandOf = GC.AllocateUninitializedArray<int>(_roomOf.Length);
+        _sizeOfRoom = GC.AllocateUninitializedArray<int>(_roomOf.Length);
+        _sizeOfIsland = GC.AllocateUninitializedArray<int>(_roomOf.Length);
+        // Of these only what stands for a room counts.
+        foreach (var rooms in other._rooms)
+        {
+            foreach (var room in rooms)
+            {
+                (_islandOf[room], _sizeOfRoom[room], _sizeOfIsland[room]) = (other._islandOf[room], other._sizeOfRoom[room], other._sizeOfIsland[room]);
+            }
+        }
         _rooms = Array.ConvertAll(other._rooms, static rooms => new List<int>(rooms));
         _doors = Array.ConvertAll(other._doors, static doors => new List<(int, int)>(doors));
     }
