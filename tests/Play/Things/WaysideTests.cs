@@ -52,6 +52,7 @@ public class WaysideTests
     [InlineData("RoyalFeast", AllThree)]
     [InlineData("MouseWizard", AllThree)]
     [InlineData("OldPortrait", AllThree)]
+    [InlineData("StoneHeroes", AllThree)]
     public void Each_touch_goes_one_step_further(string thing, string steps)
     {
         using var game = Player.Start("--at", thing);
