@@ -8,11 +8,13 @@ public class SheetFilmTests
         using var game = Player.StartAt("SheetFilm");
         game.Tap("SheetFilm");
         game.WaitForState("SheetFilm", "Shows", seconds: 15);
-        game.WaitForField("SheetFilm/Sheet/Picture", "SpriteRenderer.ComponentEnabled", true);
+        game.WaitForField("SheetFilm/Sheet/Picture", "SquareRenderer.ComponentEnabled", true);
+        // The mice have a screen of their own.
+        Assert.True(game.Read<bool>("SheetFilm/Hanky/Picture", "SquareRenderer.ComponentEnabled"));
         game.WaitForState("SheetFilm", "ComesOut", seconds: 20);
         game.WaitToSee("SheetFilm/Walrus");
         game.WaitForState("SheetFilm", "Waits");
-        Assert.False(game.Read<bool>("SheetFilm/Sheet/Picture", "SpriteRenderer.ComponentEnabled"));
+        Assert.False(game.Read<bool>("SheetFilm/Sheet/Picture", "SquareRenderer.ComponentEnabled"));
 
         game.Tap("SheetFilm");
         game.WaitForState("SheetFilm", "Shows", seconds: 15);

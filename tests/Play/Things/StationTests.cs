@@ -62,6 +62,7 @@ public class StationTests
         game.WaitForState("PaperJourney", "Pays", seconds: 12);
         game.Run(3);
         Assert.True(game.Sees("PaperJourney/West"));
+        Assert.True(game.Read<bool>("PaperJourney/Plane", "PathFlier.IsFlying"));
         game.WaitForState("PaperJourney", "Rests");
         game.Quit();
     }
