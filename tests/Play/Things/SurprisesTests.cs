@@ -250,6 +250,14 @@ public class SurprisesTests
             game.WaitForState("MeadowHippo", next, seconds: 3);
             game.WaitForState("MeadowHippo", "Shines");
             game.Run(2);
+            if (next == "Beams")
+            {
+                // The pup shoots off what has stuck to the lens; whatever is left slides down by itself.
+                game.Tap("MeadowHippo/Lens/Blots/Blot1");
+                game.WaitForState("MeadowHippo/Lens/Blots/Blot1", "Slides", seconds: 4.5f);
+                Assert.Equal("Sticks", game.StateOf("MeadowHippo/Lens/Blots/Blot2"));
+                game.WaitForState("MeadowHippo/Lens", "IsClean");
+            }
         }
         Assert.True(game.DrivesOn());
         game.Quit();

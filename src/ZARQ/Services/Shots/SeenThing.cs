@@ -39,9 +39,10 @@ public sealed class SeenThing(Transform thing)
             _lookedIn = Clock.FrameCount;
             _parts.Clear();
             thing.SceneObject.GetComponentsInChildren(_parts);
-            // The shade below it belongs to the ground, and what passes by to the way.
+            // The shade below it belongs to the ground, what passes by to the way, and what sticks to the lens to the camera.
             _parts.RemoveAll(static part => part is ParticleEmitter or RibbonRenderer || part.GetComponent<Footing>() is not null
-                || Alive(IfAlive(part.GetComponentInParent<CameraSpawnObjectController>())?.EndLimit) || part.GetComponentInParent<PatternController>() is not null);
+                || Alive(IfAlive(part.GetComponentInParent<CameraSpawnObjectController>())?.EndLimit) || part.GetComponentInParent<PatternController>() is not null
+                || part.GetComponentInParent<ScreenSpaceTouchReceiver>() is not null);
         }
         var place = thing.Position;
         var isSeen = false;

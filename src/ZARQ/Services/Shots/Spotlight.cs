@@ -99,7 +99,9 @@ public sealed class Spotlight
     public void Show(WorldObject thing, bool comes)
     {
         if (!Alive(Camera) || !Alive(thing) || Pup is not { } pup || thing.Transform.IsChildOf(pup.Transform)
-            || WorldObjectInteractionController.IsPupAtWorkBeside(thing))
+            || WorldObjectInteractionController.IsPupAtWorkBeside(thing)
+            // What sticks to the lens is in the picture wherever that looks.
+            || Alive(thing.SceneObject.GetComponentInParent<ScreenSpaceTouchReceiver>()))
         {
             return;
         }

@@ -44,6 +44,9 @@ public class ScreenSpaceTouchReceiver : WorldObjectTouchReceiver
         SetIsHandlingTouch(_isActive, setAuxiliaryTouches: true);
     }
 
+    // That is its place.
+    protected override bool IsAtTheEye(int finger) => false;
+
     protected override void OnFrame()
     {
         if (_isActive && IfAlive(_cameraService)?.MainCamera is { } camera && Alive(camera))

@@ -127,7 +127,8 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
     private static bool IsPupFree()
         => Locator.Get<CharacterService>()?.CurrentCharacter is { } pup && (!pup.IsCharacterBusy || pup.CurrentStateID == eCharacterStateID.MOVE_TO_TARGET);
 
-    private bool IsAtTheEye(int finger)
+    /// <summary>So near to the camera that whoever touches it means what is behind.</summary>
+    protected virtual bool IsAtTheEye(int finger)
         => TouchManager.Existing is { } touches && touches.PreviousTouchHits.TryGetValue(finger, out var hits) && hits.Exists(hit => hit.ColliderTransform == Transform && hit.Distance < AT_THE_EYE)
             && !(Locator.Get<SandboxCameraService>()?.MainCamera is { } camera && BoundsCollider is { } area
                 && area.Bounds.Extents.Length < FILLS_PICTURE * Vector3.Distance(camera.Transform.Position, area.Bounds.Center));
