@@ -30,6 +30,15 @@ public class RepairTests
         Assert.Equal(earned, Treats(game, "CurrentLinearTreatCount.LinearTreatCount"));
         Assert.Equal("Mended", game.StateOf("StreetBench/Thing"));
         Assert.True(game.Sees("StreetBench/Thing/Whole"));
+
+        // Who touches it calls a hippo that is tired, and heavy.
+        game.Tap("StreetBench/Thing");
+        game.WaitForState("StreetBench/Thing", "Broken", seconds: 8);
+        Assert.False(game.IsActive("StreetBench/Thing/Hippo"));
+        game.Restart("--at", "StreetBench");
+        game.Run(3);
+        Assert.Equal("Broken", game.StateOf("StreetBench/Thing"));
+        Assert.True(game.IsActive("StreetBenchPart/Look"));
         game.Quit();
     }
 
