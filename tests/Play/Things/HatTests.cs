@@ -35,6 +35,7 @@ public class HatTests
             game.Run(0.4f);
         }
         game.WaitForState("LostLuggage", "Pays", seconds: 8);
+        game.WaitToSee("DorvoOnFoot/Visual/RoundTummy", seconds: 3);
         game.WaitForField("DorvoOnFoot/Works", "CharacterHatController.HasCustomHat", true, seconds: 3);
         game.WaitForState("LostLuggage", "Waits", seconds: 12);
         // What it has found may fill the meter. Whether a gift leads into the vehicle or the way home: the hat comes along.
