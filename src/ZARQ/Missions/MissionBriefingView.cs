@@ -37,6 +37,9 @@ public sealed class MissionBriefingView : View
     private const float PictureSeconds = 0.15f;
     private const int KestanTalks = 1;
 
+    /// <summary>In seconds, when both ends of the belt meet.</summary>
+    private const float BeltClipClicks = 0.4f;
+
     [Authored, Needed]
     private SceneObject m_VisualsContainer;
 
@@ -86,6 +89,7 @@ public sealed class MissionBriefingView : View
     [Authored, Needed]
     private TimelinePlayer m_SkipButtonTimeline;
 
+    /// <summary>Clicks shut before they leave.</summary>
     [Authored]
     private BeltClipTransition m_BeltClipTransition;
 
@@ -372,7 +376,15 @@ public sealed class MissionBriefingView : View
     private void OnKestanDone(TimelinePlayer timeline)
     {
         m_KestanTimeline.Stopped -= OnKestanDone;
-        OnBriefingDone();
+        if (Alive(m_BeltClipTransition))
+        {
+            m_BeltClipTransition.StartTransition(OnBriefingDone);
+            AudioManager.Existing?.PlaySFX("ZARQ_SB_WinchGrab", delay: BeltClipClicks, volume: 1);
+        }
+        else
+        {
+            OnBriefingDone();
+        }
     }
 
     // Only once, however many ways lead here.
