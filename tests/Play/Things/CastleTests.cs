@@ -60,6 +60,14 @@ public class CastleTests
         game.Press("Escape");
         game.Run(0.5f);
         Assert.Equal("Rides", game.StateOf("SneezyCarpet"));
+        // Halfway it turns over, and the pup is in the air meanwhile.
+        var isThrown = false;
+        for (var i = 0; i < 40 && !isThrown; i++)
+        {
+            game.Run(0.2f);
+            isThrown = game.PlaceOf("SneezyCarpet/Carpet/Seat").Y > game.PlaceOf("SneezyCarpet/Carpet").Y + 1;
+        }
+        Assert.True(isThrown);
         game.WaitForState("SneezyCarpet", "Pays", seconds: 25);
         game.WaitForState("SneezyCarpet", "Waits", seconds: 20);
         Assert.InRange(game.PlaceOfPup().Y, -0.1f, 0.2f);
