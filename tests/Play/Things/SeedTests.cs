@@ -17,6 +17,8 @@ public class SeedTests
         game.Restart();
         game.BringPup("-13,-142");
         Touch(game, "HomeStands", "HomeAnswers");
+        game.Run(1.3f);
+        Assert.True(game.Read<bool>("SeedBed", "AnimationController.Animator.IsReady"), "who lives there can wave");
         game.WaitForState("SeedBed", "HomeWaits");
         Touch(game, "HomeWaits", "HomeMoves");
         game.WaitForState("SeedBed", "IsEmpty");
