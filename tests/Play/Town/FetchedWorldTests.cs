@@ -67,6 +67,7 @@ public sealed class FetchedWorldTests : IDisposable
     {
         using var game = OnlineGame.Start(In("content"), null, "--scene", "Town");
         game.BringPup("84,-101", "TambloInVehicle");
+        Assert.True(game.Sees("NeckGate/Cloud"), "a cloud tells that it has to be fetched");
         var answering = _server.Answering;
         _server.Answering = question => answering(question) with { AfterSeconds = 3600 };
         game.Tap("NeckGate");
