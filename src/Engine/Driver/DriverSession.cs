@@ -276,6 +276,8 @@ public sealed class DriverSession
             case "complaints":
                 return Complaints();
             case "memory":
+                // Players' games don't keep anything for a next one in the same process.
+                Assets.Lasting.Forget();
                 return [FormattableString.Invariant($"{GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0}")];
             case "still":
                 TakeStill(words);

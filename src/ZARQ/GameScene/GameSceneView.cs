@@ -83,7 +83,7 @@ public class GameSceneView : View
         {
             Scenes.Active = own;
         }
-        GamePause.IsPausedScene = static scene => s_playing.Exists(view => view.IsPartOfGame(scene));
+        GamePause.IsPausedScene = IsPlaying;
         InitializeServices();
     }
 
@@ -179,6 +179,19 @@ public class GameSceneView : View
     {
         base.OnDestroyed();
         Dispose();
+    }
+
+    // Asked for every thing in every frame of a pause, so nothing is made here.
+    private static bool IsPlaying(Scene scene)
+    {
+        foreach (var view in s_playing)
+        {
+            if (view.IsPartOfGame(scene))
+            {
+                return true;
+            }
+        }
+        return false;
     }
 
     private void TakeChosenCharacter()

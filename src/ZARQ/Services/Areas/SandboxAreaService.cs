@@ -13,6 +13,7 @@ using Roded.Services;
 using ZARQ.Assets;
 using ZARQ.Characters;
 using ZARQ.GameScene;
+using ZARQ.Services.Core;
 using ZARQ.Store;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
@@ -145,7 +146,17 @@ public sealed partial class SandboxAreaService : SerializedService
     public SandboxAreaBounds GetSandboxAreaBounds(Location location) => _areaBoundsByLocation.GetValueOrDefault(location);
 
     /// <summary>Areas are scenes of their own.</summary>
-    public bool IsArea(Scene scene) => _sandboxAreaHandlers.Exists(handler => Alive(handler) && handler.SceneObject.Scene == scene);
+    public bool IsArea(Scene scene)
+    {
+        foreach (var handler in _sandboxAreaHandlers)
+        {
+            if (Alive(handler) && handler.SceneObject.Scene == scene)
+            {
+                return true;
+            }
+        }
+        return false;
+    }
 
     [AliveOrNull]
     public FtuxSandboxAreaHandler GetFtuxSandboxAreaHandler() => _sandboxAreaHandlers.OfType<FtuxSandboxAreaHandler>().FirstOrDefault();
@@ -223,8 +234,9 @@ public sealed partial class SandboxAreaService : SerializedService
     public override void LateUpdateService(float deltaTime)
     {
         _outdated.RemoveWhere(location => !_loadedScenes.Contains(location) || TryUnloadScene(location));
-        Loading.IsBesidePlay = IsHandlingAreas;
-        if (Loading.IsBesidePlay)
+        // Who travels sees only the loading screen, and waits for what loads.
+        Loading.IsBesidePlay = IsHandlingAreas && Locator.Get<LoadingScreenService>() is not { IsLoadingScreenShowingOrShown: true };
+        if (IsHandlingAreas)
         {
             var (point, before) = (FindCurrentCharacter() is { } character ? To2D(character.Transform.Position) : Vector2.Zero, _currentSandboxAreaBounds);
             UpdateCurrentAreaBounds(point);
