@@ -73,6 +73,10 @@ public class FtuxCollectPupTreatsState : FtuxState
         InitializeContextToThisState();
     }
 
+    protected override Vector3? GoesTo => m_Targets.Count > 0 && CurrentPup is { } pup
+        ? m_Targets.MinBy(target => Vector3.DistanceSquared(target.WorldPosition, pup.Transform.Position)).WorldPosition
+        : null;
+
     public override void OnBegin()
     {
         base.OnBegin();
@@ -211,9 +215,7 @@ public class FtuxCollectPupTreatsState : FtuxState
         }
     }
 
-    private Vector3? FindWay() => m_Targets.Count > 0 && CurrentPup is { } pup
-        ? WayAhead.From(pup, m_Targets.MinBy(target => Vector3.DistanceSquared(target.WorldPosition, pup.Transform.Position)).WorldPosition)
-        : null;
+    private Vector3? FindWay() => GoesTo is { } treat ? WayAhead.From(CurrentPup, treat) : null;
 
     private void OnTreatLoaded(AssetHandle<SceneObject> made)
     {

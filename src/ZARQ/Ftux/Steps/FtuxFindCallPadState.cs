@@ -18,6 +18,9 @@ public sealed class FtuxFindCallPadState : FtuxState
 
     private bool m_IsTreatGiven;
 
+    protected override Vector3? GoesTo
+        => Locator.Get<NPCMissionService>() is { IsMissionBriefedByNPC: true, IsMissionGoalFound: false } ? Locator.Get<WorldObjectService>()?.GetNPCMissionGoal(eNPCMissionGoalType.CALL_PAD)?.Transform.Position : null;
+
     public override void OnBegin()
     {
         base.OnBegin();
@@ -55,10 +58,7 @@ public sealed class FtuxFindCallPadState : FtuxState
         }
     }
 
-    private Vector3? FindWay()
-        => Locator.Get<NPCMissionService>() is { IsMissionBriefedByNPC: true, IsMissionGoalFound: false } && Locator.Get<WorldObjectService>()?.GetNPCMissionGoal(eNPCMissionGoalType.CALL_PAD) is { } goal
-            ? WayAhead.From(CurrentPup, goal.Transform.Position)
-            : null;
+    private Vector3? FindWay() => GoesTo is { } pad ? WayAhead.From(CurrentPup, pad) : null;
 
     private void OnMissionEvent(NPCMissionGameEvent mission)
     {

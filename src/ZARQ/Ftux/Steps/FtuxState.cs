@@ -39,6 +39,7 @@ public abstract class FtuxState : MachineState
 
     // In metres.
     private const float Near = 13;
+    private const float Beside = 4;
 
     // In seconds: so long a pup stands before the hand shows how it gets on.
     private const float Rest = 0.8f;
@@ -103,6 +104,9 @@ public abstract class FtuxState : MachineState
     /// <summary>The pup is on its way to something, or stands before it.</summary>
     protected bool IsLeading => Alive(m_LeadsTo) || Alive(m_IsNear);
 
+    /// <summary>Where the pup is to go now.</summary>
+    protected virtual Vector3? GoesTo => Alive(m_LeadsTo) ? m_LeadsTo.Position : null;
+
     /// <summary>It is over only when the next gift has come.</summary>
     internal virtual bool EndsWithGift => false;
 
@@ -151,11 +155,7 @@ public abstract class FtuxState : MachineState
         m_TouchesOffFor += deltaTime;
         if (Alive(m_LeadsTo))
         {
-            m_LedFor += deltaTime;
-            if (!TryArrive() && m_LedFor > LongestLed)
-            {
-                TakeAlong();
-            }
+            TryArrive();
         }
         else if (Alive(m_IsNear) && CurrentPup?.CurrentStateID == eCharacterStateID.IDLE && !IsCameraElsewhere && !WayAhead.IsInPicture(m_IsNear.Position, 0, 0))
         {
@@ -163,6 +163,15 @@ public abstract class FtuxState : MachineState
             AllowAll();
             SetNavigation(true);
             LeadTo(m_IsNear, m_OnNear);
+        }
+        if (GoesTo is { } place)
+        {
+            m_LedFor += deltaTime;
+            TakeAlong(place);
+        }
+        else
+        {
+            LetGo();
         }
         if (m_HandHintPlace is not null)
         {
@@ -520,10 +529,15 @@ public abstract class FtuxState : MachineState
         }
     }
 
-    // It drives there by itself, and no finger stops it. Where pups go on foot it gets out and in on the way, and goes on.
-    private void TakeAlong()
+    // Who doesn't get there: then the pup drives by itself, and no finger stops it. Where pups go on foot it gets out and in on the way, and goes on.
+    private void TakeAlong(Vector3 place)
     {
-        if (CurrentPup is not { Carried.IsHeld: false } pup || IsCameraElsewhere || Locator.Get<TouchNavigationService>() is not { IsNavigationEnabled: true } || m_LedFor > LongestLed + LongestRide)
+        if (m_LedFor < LongestLed)
+        {
+            return;
+        }
+        if (CurrentPup is not { Carried.IsHeld: false } pup || IsCameraElsewhere || Locator.Get<TouchNavigationService>() is not { IsNavigationEnabled: true }
+            || m_LedFor > LongestLed + LongestRide || Vector3.Distance(pup.Transform.Position, place) < Beside)
         {
             LetGo();
             m_LedFor = LongestLed - BetweenRides;
@@ -532,7 +546,7 @@ public abstract class FtuxState : MachineState
         {
             m_TouchesOffFor = 0;
         }
-        else if (!pup.IsCharacterBusy && pup.TryManualMoveTo(m_LeadsTo.Position, isNewTouch: true, isTap: true) && !m_IsTakenAlong)
+        else if (!pup.IsCharacterBusy && pup.TryManualMoveTo(place, isNewTouch: true, isTap: true) && !m_IsTakenAlong)
         {
             m_IsTakenAlong = true;
             SetTouches(false);
