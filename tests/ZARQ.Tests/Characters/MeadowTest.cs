@@ -16,6 +16,7 @@ public abstract class MeadowTest : GameTest
             { "type": "CharacterMovingState", "m_CharacterStateID": "MOVING", "m_StateTransitions": ["BOOST", "NOSUCH"] },
             { "type": "CharacterMoveToTargetState", "m_CharacterStateID": "MOVE_TO_TARGET", "m_NextState": "#CharacterMovingState" },
             { "type": "CharacterBoostState", "m_CharacterStateID": "BOOST" },
+            { "type": "CharacterPayoffState", "m_CharacterStateID": "PAYOFF" },
             { "type": "CharacterNotMovableState", "m_CharacterStateID": "NOT_MOVABLE" },
             { "type": "CharacterMoveByOtherState", "m_CharacterStateID": "MOVE_BY_OTHER" },
             { "type": "CharacterInactiveState", "m_CharacterStateID": "INACTIVE" },

@@ -24,6 +24,19 @@ public sealed class PupStatesTests : MeadowTest
         Assert.False(Current.TryManualMoveTo(new Vector3(1, 0, 2), true, true));
     }
 
+    [Fact]
+    public void A_pup_that_is_glad_while_it_can_not_drive_rests_afterwards()
+    {
+        Begin();
+        Current.TryManualMoveTo(new Vector3(1, 0, 20), true, true);
+        Run(30);
+        var navigation = Current.GetCharacterController<NavigationController>();
+        navigation.EnableNavAgent(false);
+        Current.CharacterContext.SetState(eCharacterStateID.PAYOFF);
+        navigation.EnableNavAgent(true);
+        RunUntil(() => State == eCharacterStateID.IDLE);
+    }
+
     [Theory]
     [InlineData(-41)]
     [InlineData(60)]

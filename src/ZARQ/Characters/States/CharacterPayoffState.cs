@@ -21,6 +21,16 @@ public sealed class CharacterPayoffState : CharacterState
         }
     }
 
+    public override void UpdateMachineState(float deltaTime)
+    {
+        base.UpdateMachineState(deltaTime);
+        // One that couldn't drive when it was to stop hears of no arrival.
+        if (CurrentCharacter is { Carried.IsHeld: false } && GetController<NavigationController>() is { HasReachedDestination: true })
+        {
+            PlayAnims();
+        }
+    }
+
     public override void OnCancel()
     {
         base.OnCancel();
