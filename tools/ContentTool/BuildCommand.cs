@@ -92,8 +92,17 @@ internal sealed class BuildCommand : Command
         {
             return false;
         }
+        byte[] model;
+        try
+        {
+            model = GlbWriter.Write(sculpt);
+        }
+        catch (ArgumentOutOfRangeException) when (SculptMesher.Make(sculpt).Triangles.Count == 0)
+        {
+            throw new ContentException(SculptFile.NameOf(path, content), null, "cell", FormattableString.Invariant($"nothing is left of it, as its shapes are thinner than {sculpt.Cell}; try a smaller one"));
+        }
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-        File.WriteAllBytes(target, GlbWriter.Write(sculpt));
+        File.WriteAllBytes(target, model);
         Maker.Mark(target, print);
         return true;
     }

@@ -81,7 +81,8 @@ internal static class Clashes
         return (found, roads);
     }
 
-    private static Vector2[] CornersOf(PathObstacle obstacle)
+    /// <summary>Round its box, in x and z.</summary>
+    public static Vector2[] CornersOf(PathObstacle obstacle)
         => [.. new[] { (-1, -1), (1, -1), (1, 1), (-1, 1) }
             .Select(side => obstacle.Transform.ToWorld(obstacle.Center + new Vector3(obstacle.Size.X * side.Item1, 0, obstacle.Size.Z * side.Item2) / 2))
             .Select(static corner => new Vector2(corner.X, corner.Z))];

@@ -5,13 +5,15 @@ using Engine.Content;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Paths;
 
 namespace ContentTool;
 
 /// <summary>The ground below something that one sees.</summary>
 /// <param name="Name">Of a thing with a file of its own; null for houses, trees and the like.</param>
 /// <param name="Corners">Four, round its box, in x and z.</param>
-internal sealed record Footprint(string? Name, Vector2[] Corners)
+/// <param name="IsBare">Nothing need stand there, but no pup gets there.</param>
+internal sealed record Footprint(string? Name, Vector2[] Corners, bool IsBare = false)
 {
     // In metres. What hangs higher leaves room below, and what is lower can be stood on.
     private const float Hanging = 2.5f;
@@ -25,9 +27,13 @@ internal sealed record Footprint(string? Name, Vector2[] Corners)
     public static List<Footprint> FindAll(TemplatePlan plan, List<SceneObject> roots)
     {
         var own = plan.Roots.Where(static root => root.StandsAlone).Select(static root => root.Name).ToHashSet();
-        return [.. roots.SelectMany(root => root.GetComponentsInChildren<MeshRenderer>(true).Where(static part => Alive(part.Mesh) && IsSeen(part.SceneObject))
-            .Select(part => Of(own.Contains(root.Name) ? root.Name : null, part)).OfType<Footprint>())];
+        return [.. roots.SelectMany(root => FindAll(own.Contains(root.Name) ? root.Name : null, root))];
     }
+
+    // Some are only made when the game runs, such as slides: then what keeps others from driving there tells where they are.
+    private static IEnumerable<Footprint> FindAll(string? name, SceneObject root)
+        => root.GetComponentsInChildren<MeshRenderer>(true).Where(static part => Alive(part.Mesh) && IsSeen(part.SceneObject)).Select(part => Of(name, part)).OfType<Footprint>()
+            .Concat(root.GetComponentsInChildren<PathObstacle>(true).Where(static obstacle => IsSeen(obstacle.SceneObject)).Select(obstacle => new Footprint(name, Clashes.CornersOf(obstacle), IsBare: name is null)));
 
     /// <summary>Exact up to the reach.</summary>
     public float DistanceTo(Vector2 point, float reach)

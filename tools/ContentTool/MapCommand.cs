@@ -132,13 +132,13 @@ internal sealed class MapCommand : Command
         }
         // The more room, the brighter.
         places.ForEach(place => Fill(place.At, new SKColor(255, 255, 255, (byte)MathF.Min(60 + place.Room * 25, 200))));
-        foreach (var foot in feet)
+        foreach (var foot in feet.OrderByDescending(static foot => foot.IsBare))
         {
             using var corners = new SKPathBuilder();
             corners.MoveTo(To(foot.Corners[0]));
             Array.ForEach(foot.Corners[1..], corner => corners.LineTo(To(corner)));
             using var shape = corners.Detach();
-            paint.Color = foot.Name is null ? new SKColor(90, 90, 90, 170) : new SKColor(220, 70, 60, 190);
+            paint.Color = foot.IsBare ? new SKColor(90, 90, 90, 60) : foot.Name is null ? new SKColor(90, 90, 90, 170) : new SKColor(220, 70, 60, 190);
             canvas.DrawPath(shape, paint);
         }
         for (var x = MathF.Ceiling(min.X / LinesEvery) * LinesEvery; x <= max.X; x += LinesEvery)

@@ -6,7 +6,11 @@ using System.Reflection;
 using System.Text.RegularExpressions;
 using ContentTool;
 using ContentTool.Sculpting;
+using Engine.Content;
 using Engine.Motion;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Paths;
 
 namespace Tools.Tests.Content;
 
@@ -68,6 +72,23 @@ public sealed class ContentCommandTests : IDisposable
         // A game with worlds needn't even look at one thing.
         Write("Worlds/Worlds.template.json", "{}");
         Assert.Equal([NotBuilt], Run(new CheckCommand(), "Nest1").Lines);
+    }
+
+    [Fact]
+    public void Who_makes_something_thinner_than_its_grains_is_told()
+    {
+        Write("Sculpts/Mat.sculpt.json", """{ "cell": 0.1, "shapes": [{ "box": [0, 0.03, 0], "size": [1, 0.01, 1] }, { "box": [0, 0.03, 0.4], "size": [1, 0.01, 1] }] }""");
+        Assert.Matches("Sculpts/Mat.*cell: nothing is left of it", Run(new BuildCommand(), "--models").Lines[0]);
+    }
+
+    [Fact]
+    public void Ground_is_taken_where_no_pup_gets_even_if_nothing_is_seen_there()
+    {
+        var slide = new SceneObject("Slide", null, active: true);
+        slide.AddComponent<PathObstacle>().Size = new Vector3(4, 1, 2);
+        Assert.Equal(3, Assert.Single(Footprint.FindAll(new TemplatePlan("Area", [], []), [slide])).DistanceTo(new Vector2(5, 0), 10));
+        slide.SetActive(false);
+        Assert.Empty(Footprint.FindAll(new TemplatePlan("Area", [], []), [slide]));
     }
 
     public static TheoryData<string, string, string> Mistakes => new()
