@@ -19,8 +19,8 @@ public sealed class FilmBehaviour : WorldObjectBehavior
     [Authored, Needed]
     private VideoResource m_Film;
 
-    /// <summary>Where the player paints it, for all screens.</summary>
-    [Authored, Needed]
+    /// <summary>Where the player paints it, for all screens. Without one it fills the only screen by itself.</summary>
+    [Authored]
     private RenderTextureVideoTarget m_Picture;
 
     /// <summary>They all show it. Without a film nobody sees them.</summary>
@@ -38,8 +38,11 @@ public sealed class FilmBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        m_Picture.Modified += OnPictureModified;
-        m_Picture.TargetTexture = new RenderTexture(Width, Height, "Film");
+        if (Alive(m_Picture))
+        {
+            m_Picture.Modified += OnPictureModified;
+            m_Picture.TargetTexture = new RenderTexture(Width, Height, "Film");
+        }
         m_Player.PlaybackStarted += OnStarted;
         m_Player.PlaybackCompleted += OnCompleted;
         m_Player.Play(m_Film);

@@ -29,4 +29,23 @@ public class SheetFilmTests
         Assert.True(game.DrivesOn());
         game.Quit();
     }
+
+    [Fact]
+    public void In_Brumbo_the_screen_drives_off_itself_when_the_film_is_over_and_comes_home_from_the_other_side()
+    {
+        using var game = Player.StartAt("RollingCinema");
+        var home = game.PlaceOf("RollingCinema/Cinema").X;
+        game.Tap("RollingCinema");
+        game.WaitForState("RollingCinema", "Shows", seconds: 15);
+        game.WaitForField("RollingCinema/Cinema/Picture", "SpriteRenderer.ComponentEnabled", true);
+        game.WaitForState("RollingCinema", "RacesOff", seconds: 30);
+        Assert.False(game.Read<bool>("RollingCinema/Cinema/Picture", "SpriteRenderer.ComponentEnabled"));
+        game.Run(1.7f);
+        Assert.True(game.PlaceOf("RollingCinema/Cinema").X > home + 6);
+        game.Run(2);
+        Assert.True(game.PlaceOf("RollingCinema/Cinema").X < home - 6);
+        game.WaitForState("RollingCinema", "Waits");
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
 }
