@@ -1,5 +1,8 @@
 using System;
+using System.Buffers.Binary;
 using System.Diagnostics;
+using System.IO;
+using Engine.Numbers;
 
 namespace Play;
 
@@ -7,10 +10,11 @@ namespace Play;
 public sealed class VirtualScreen : IDisposable
 {
     private readonly Process _server;
+    private readonly string _folder = Directory.CreateTempSubdirectory("hound-squad-").FullName;
 
     public VirtualScreen(int width = 1280, int height = 720)
     {
-        _server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "-nolisten", "tcp"])
+        _server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "-nolisten", "tcp", "-fbdir", _folder])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
@@ -33,10 +37,27 @@ public sealed class VirtualScreen : IDisposable
         return tool.ExitCode == 0 ? answer.Trim() : throw new PlayException($"xdotool can't {string.Join(' ', words)}.");
     }
 
+    /// <summary>What colour a pixel has, counted from the top left.</summary>
+    public Color32 ColorAt(int x, int y)
+    {
+        // The server keeps its picture in a file that begins with numbers of four bytes.
+        using var file = new FileStream(Path.Combine(_folder, "Xvfb_screen0"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        int Read(long at, bool isTurned = true)
+        {
+            Span<byte> bytes = stackalloc byte[4];
+            file.Position = at;
+            file.ReadExactly(bytes);
+            return isTurned ? BinaryPrimitives.ReadInt32BigEndian(bytes) : BinaryPrimitives.ReadInt32LittleEndian(bytes);
+        }
+        var color = Read(Read(0) + (12 * Read(19 * 4)) + ((long)y * Read(12 * 4)) + (x * 4), isTurned: false);
+        return new Color32((byte)(color >> 16), (byte)(color >> 8), (byte)color, 255);
+    }
+
     public void Dispose()
     {
         _server.Kill();
         _server.WaitForExit();
         _server.Dispose();
+        Directory.Delete(_folder, recursive: true);
     }
 }

@@ -12,6 +12,18 @@ public interface IGraphicsContext
     /// <summary>It is current from the start; call this after another context was.</summary>
     void MakeCurrent();
 
+    /// <summary>Opens the window. Not before there is a picture: it would stand there black.</summary>
+    void Show();
+
     /// <summary>Shows what was drawn. The window's own picture is undefined afterwards: read it back before.</summary>
     void Swap();
+
+    /// <summary>
+    /// A second context, which knows the same textures, buffers and programs, and which another thread may make current. From then on
+    /// only that one may swap. It goes with the window. Null where only one thread may show something.
+    /// </summary>
+    IGraphicsContext? Share();
+
+    /// <summary>No longer current on this thread.</summary>
+    void Leave();
 }

@@ -18,6 +18,10 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private readonly bool _keepsPlace;
+
+    // Of the thread that has the window, and what the main thread has instead. Nobody sees that.
+    private SdlContext? _shared;
+    private SDL_Window* _backstage;
     private WindowPlace _place;
     private bool _isShown;
 
@@ -136,17 +140,45 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
 
     public nint GetFunction(string name) => SDL_GL_GetProcAddress(name);
 
-    public void MakeCurrent() => SDL_GL_MakeCurrent(_window, _context);
+    public void MakeCurrent() => SDL_GL_MakeCurrent(_backstage is null ? _window : _backstage, _context);
 
-    public void Swap()
+    public void Show()
     {
         if (!_isShown)
         {
-            // Not before there is a picture: it would stand there black.
             _isShown = SDL_ShowWindow(_window);
         }
+    }
+
+    public void Swap()
+    {
+        Show();
         SDL_GL_SwapWindow(_window);
     }
+
+    public IGraphicsContext? Share()
+    {
+        if (!OperatingSystem.IsLinux() || _shared is not null)
+        {
+            return null;
+        }
+        _backstage = SDL_CreateWindow("", 16, 16, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        Ask(SDL_GLAttr.SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 1);
+        var context = _backstage is null ? null : SDL_GL_CreateContext(_backstage);
+        Ask(SDL_GLAttr.SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 0);
+        if (context is not null && SDL_GL_MakeCurrent(_window, context))
+        {
+            _shared = new SdlContext(_window, context);
+        }
+        else
+        {
+            CloseBackstage();
+        }
+        MakeCurrent();
+        return _shared;
+    }
+
+    public void Leave() => SDL_GL_MakeCurrent(null, null);
 
     public void SetIcon(Texture picture)
     {
@@ -179,9 +211,20 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
 
     public void Dispose()
     {
+        _shared?.Dispose();
         SDL_GL_DestroyContext(_context);
+        CloseBackstage();
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private void CloseBackstage()
+    {
+        if (_backstage is not null)
+        {
+            SDL_DestroyWindow(_backstage);
+            _backstage = null;
+        }
     }
 
     private void Take(in SDL_Event e)

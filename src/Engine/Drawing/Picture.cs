@@ -67,6 +67,9 @@ public static class Picture
     /// <summary>And without smoothed edges.</summary>
     public static bool HasSmoothEdges { get; set; } = true;
 
+    /// <summary>And without light that spreads.</summary>
+    public static bool HasGlow { get; set; } = true;
+
     /// <summary>Outlines are drawn up to this far from the camera. Slow devices have it nearer.</summary>
     public static float OutlineReach { get; set; } = UsualOutlineReach;
 
@@ -395,7 +398,7 @@ public static class Picture
     internal static void Reset()
     {
         FlatSources.Clear();
-        HasShadows = HasSmoothEdges = true;
+        HasShadows = HasSmoothEdges = HasGlow = true;
         OutlineReach = UsualOutlineReach;
         s_standsStill = false;
         Shader.Reset();

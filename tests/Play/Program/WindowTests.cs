@@ -1,3 +1,9 @@
+using System;
+using System.IO;
+using System.Linq;
+using System.Threading;
+using SkiaSharp;
+
 namespace Play;
 
 /// <summary>The real window, with the events a real desktop sends.</summary>
@@ -11,5 +17,34 @@ public class WindowTests
         game.Run(0.1f);
         screen.Do("mousemove", "590", "200", "click", "1", "click", "1");
         game.WaitForField("Basket", "ToyBasket.Count", 2, seconds: 2);
+    }
+
+    [ScreenFact]
+    public void The_window_shows_the_newest_picture_whatever_its_size()
+    {
+        using var screen = new VirtualScreen();
+        using var game = Player.StartOn(screen, "--scene", "Town");
+        game.Run(0.1f);
+        var window = screen.Do("search", "--sync", "--onlyvisible", "--name", "Hound Squad").Split('\n')[0];
+        screen.Do("windowmove", window, "0", "0");
+        foreach (var (width, height) in new[] { (1280, 720), (900, 600), (1200, 700) })
+        {
+            screen.Do("windowsize", window, $"{width}", $"{height}");
+            game.Run(0.3f);
+            var file = Path.Combine(game.Saves, "window.png");
+            game.TakeStill(file);
+            using var still = SKBitmap.Decode(file);
+            Assert.Equal((width, height), (still.Width, still.Height));
+            // It comes there a moment after it was made, and the mouse stands before a few pixels of it.
+            var isSame = SpinWait.SpinUntil(() => Enumerable.Range(0, 400).Count(i => IsSame(i * 37 % width, i * 53 % height)) > 390, TimeSpan.FromSeconds(5));
+            Assert.True(isSame, $"{width} x {height}");
+
+            bool IsSame(int x, int y)
+            {
+                var (made, shown) = (still.GetPixel(x, y), screen.ColorAt(x, y));
+                return (made.Red, made.Green, made.Blue) == (shown.R, shown.G, shown.B);
+            }
+        }
+        game.Quit();
     }
 }

@@ -6,11 +6,12 @@ namespace Engine.Drawing.Gl;
 /// <summary>Where the window's picture is made, with soft edges, before it is shown. It stays readable.</summary>
 internal sealed class GlFrame(GL gl)
 {
+    // The one before is still being shown while the next is drawn.
+    private readonly (uint Frame, uint Color)[] _frames = new (uint, uint)[2];
     private uint _drawn;
 
     // The same where there are no soft edges to put together. A copy would wait until all is coloured, and the picture has to be copied while it is being made.
     private uint _finished;
-    private uint _color;
     private uint _depth;
     private uint _picture;
     private int _width;
@@ -19,21 +20,38 @@ internal sealed class GlFrame(GL gl)
 
     public uint Name => _drawn;
 
+    /// <summary>The buffer with the picture that was finished last.</summary>
+    public uint Picture => _samples == 0 ? _frames[0].Color : _picture;
+
+    public int Width => _width;
+
+    public int Height => _height;
+
+    public bool Fits(int width, int height, int samples) => (width, height, samples) == (_width, _height, _samples);
+
     /// <param name="samples">Of each pixel, for soft edges; 0 for none.</param>
     public void Begin(int width, int height, int samples)
     {
-        if (width != _width || height != _height || samples != _samples)
+        if (!Fits(width, height, samples))
         {
             (_width, _height, _samples) = (width, height, samples);
             Make();
         }
+        else if (samples == 0)
+        {
+            (_frames[0], _frames[1]) = (_frames[1], _frames[0]);
+            _drawn = _finished = _frames[0].Frame;
+        }
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, _drawn);
     }
+
+    /// <summary>Puts soft edges together.</summary>
+    public void Finish() => Copy(_drawn, _finished, _width, _height);
 
     /// <summary>Brings the picture into the window.</summary>
     public void Show()
     {
-        Copy(_drawn, _finished, _width, _height);
+        Finish();
         Copy(_finished, 0, _width, _height);
     }
 
@@ -54,7 +72,7 @@ internal sealed class GlFrame(GL gl)
     {
         gl.Disable(EnableCap.ScissorTest);
         // Soft edges are put together before anything is stretched.
-        Copy(_drawn, _finished, _width, _height);
+        Finish();
         Copy(_finished, frame, width, height);
     }
 
@@ -84,30 +102,44 @@ internal sealed class GlFrame(GL gl)
 
     private void Make()
     {
-        gl.DeleteFramebuffer(_drawn);
-        gl.DeleteFramebuffer(_finished == _drawn ? 0 : _finished);
-        gl.DeleteRenderbuffer(_color);
+        foreach (var (frame, color) in _frames)
+        {
+            gl.DeleteFramebuffer(frame);
+            gl.DeleteRenderbuffer(color);
+        }
+        gl.DeleteFramebuffer(_picture == 0 ? 0 : _finished);
         gl.DeleteRenderbuffer(_depth);
         gl.DeleteRenderbuffer(_picture);
-        _drawn = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _drawn);
-        _color = Attach(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, _samples);
-        _depth = Attach(InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment, _samples);
-        if (_samples == 0)
+        (_depth, _picture) = (0, 0);
+        for (var i = 0; i < _frames.Length; i++)
         {
-            (_finished, _picture) = (_drawn, 0);
-            return;
+            _frames[i] = default;
+            if (i == 0 || _samples == 0)
+            {
+                _frames[i].Frame = gl.GenFramebuffer();
+                gl.BindFramebuffer(FramebufferTarget.Framebuffer, _frames[i].Frame);
+                _frames[i].Color = Attach(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, _samples);
+                _depth = Attach(InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment, _samples, _depth);
+            }
         }
-        _finished = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _finished);
-        _picture = Attach(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, 0);
+        _drawn = _finished = _frames[0].Frame;
+        if (_samples > 0)
+        {
+            _finished = gl.GenFramebuffer();
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, _finished);
+            _picture = Attach(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, 0);
+        }
     }
 
-    private uint Attach(InternalFormat format, FramebufferAttachment place, int count)
+    private uint Attach(InternalFormat format, FramebufferAttachment place, int count, uint known = 0)
     {
-        var buffer = gl.GenRenderbuffer();
-        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
-        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)count, format, (uint)_width, (uint)_height);
+        var buffer = known;
+        if (buffer == 0)
+        {
+            buffer = gl.GenRenderbuffer();
+            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
+            gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)count, format, (uint)_width, (uint)_height);
+        }
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer);
         return buffer;
     }

@@ -57,6 +57,7 @@ internal sealed unsafe class GlPainter : IPainter
     private Projection _shadowPlace;
     private bool _hasShadow;
     private readonly bool _isSoftware;
+    private readonly GlPresenter? _presenter;
     private int _handedOver;
     private int _frameNumber;
     private bool _hadShadows = true;
@@ -82,6 +83,7 @@ internal sealed unsafe class GlPainter : IPainter
         if (_isSoftware)
         {
             FreedMemory.Keep();
+            _presenter = !App.Options.IsOffscreen && context.Share() is { } shared ? new GlPresenter(shared) : null;
         }
         _frame = new GlFrame(_gl);
         _sky = new GlProgram(_gl, "Sky", ShaderText.SkyVertex, ShaderText.SkyFragment(isAbove: true));
@@ -128,7 +130,13 @@ internal sealed unsafe class GlPainter : IPainter
         _hasShadow = false;
         DrawCalls = Triangles = ShadowCasters = GlProgram.Uses = _handedOver = 0;
         // Drawn by the processor, soft edges cost more than they are worth; stills have the time.
-        _frame.Begin(Window.Width, Window.Height, Picture.HasSmoothEdges && (!_isSoftware || Picture.PaintsOnlyStills) ? 4 : 0);
+        var samples = Picture.HasSmoothEdges && (!_isSoftware || Picture.PaintsOnlyStills) ? 4 : 0;
+        if (!_frame.Fits(Window.Width, Window.Height, samples))
+        {
+            // The buffers that it shows would go.
+            _presenter?.Wait();
+        }
+        _frame.Begin(Window.Width, Window.Height, samples);
         _gl.Disable(EnableCap.ScissorTest);
         _gl.DepthMask(true);
         _gl.ClearColor(0, 0, 0, 1);
@@ -240,6 +248,11 @@ internal sealed unsafe class GlPainter : IPainter
     public void EndFrame()
     {
         _gl.Disable(EnableCap.ScissorTest);
+        if (_presenter is not null)
+        {
+            _presenter.Show(_gl, _context, _frame);
+            return;
+        }
         _frame.Show();
         var start = Stopwatch.GetTimestamp();
         _context.Swap();
@@ -292,6 +305,7 @@ internal sealed unsafe class GlPainter : IPainter
 
     public void Dispose()
     {
+        _presenter?.Dispose();
         // All names end with the context, those that nobody has found yet too.
         Garbage.BeginContext();
         GlMesh.Forget();

@@ -84,6 +84,10 @@ public class BloomPostProcess : SceneComponent, IPictureEffect
 
     public void Apply(Camera camera)
     {
+        if (!Picture.HasGlow)
+        {
+            return;
+        }
         MakeLevels((int)camera.PixelRect.Width / _downscaleFactor, (int)camera.PixelRect.Height / _downscaleFactor);
         Picture.CopyDrawn(camera, _drawn);
         _gather.SetVector("_Filter", CreateFilterParameters(_threshold, _softThreshold));

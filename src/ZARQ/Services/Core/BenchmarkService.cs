@@ -86,7 +86,7 @@ public class BenchmarkService : IService, IGameSetup
         }
         LodGroup.Bias = isLow ? 0.5f : 1;
         Shader.SetGlobalKeyword(LowEndKeyword, isLow);
-        Picture.HasShadows = Picture.HasSmoothEdges = !isLow;
+        Picture.HasShadows = Picture.HasSmoothEdges = Picture.HasGlow = !isLow;
         Picture.OutlineReach = isLow ? LowEndOutlineReach : Picture.UsualOutlineReach;
         TelemetryCustomUserPropertiesHandler.SetPropertyValue(TelemetryCustomUserPropertiesHandler.eCustomUserProperties.IS_LOW_END, isLow, CharacterName.NONE);
         EngineLog.Info($"-------{ZARQHardwareManager.DeviceType} / {DeviceFacts.Model}---\n---{ZARQHardwareManager.DeviceMemory} / {DeviceFacts.MemoryMegabytes}---\n---LowEnd:{isLow}---");

@@ -1,0 +1,89 @@
+using System;
+using System.Threading;
+using Engine.Device;
+using Silk.NET.OpenGL;
+
+namespace Engine.Drawing.Gl;
+
+/// <summary>
+/// Brings pictures into the window on a thread of its own. Where there is no card, each must wait until all of it is coloured, and
+/// meanwhile the game works at the next one.
+/// </summary>
+internal sealed class GlPresenter : IDisposable
+{
+    private readonly IGraphicsContext _context;
+    private readonly Thread _thread;
+    private readonly SemaphoreSlim _isAsked = new(0);
+    private readonly SemaphoreSlim _isFree = new(1);
+    private (uint Picture, int Width, int Height, nint Done) _next;
+    private bool _hasShown;
+    private bool _isOver;
+
+    /// <param name="context">Shared with the one that draws.</param>
+    public GlPresenter(IGraphicsContext context)
+    {
+        _context = context;
+        _thread = new Thread(Run) { Name = "Presenter", IsBackground = true };
+        _thread.Start();
+    }
+
+    /// <summary>Shows a finished frame, soon. It stays as it is until the one after the next begins.</summary>
+    /// <param name="main">Opens the window, which only the main thread may do.</param>
+    public void Show(GL gl, IGraphicsContext main, GlFrame frame)
+    {
+        frame.Finish();
+        var done = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
+        gl.Flush();
+        _isFree.Wait();
+        if (!_hasShown)
+        {
+            gl.Finish();
+            main.Show();
+            _hasShown = true;
+        }
+        _next = (frame.Picture, frame.Width, frame.Height, done);
+        _isAsked.Release();
+    }
+
+    /// <summary>Until all has been shown.</summary>
+    public void Wait()
+    {
+        _isFree.Wait();
+        _isFree.Release();
+    }
+
+    public void Dispose()
+    {
+        _isFree.Wait();
+        _isOver = true;
+        _isAsked.Release();
+        _thread.Join();
+        _isAsked.Dispose();
+        _isFree.Dispose();
+    }
+
+    private void Run()
+    {
+        _context.MakeCurrent();
+        var gl = GL.GetApi(_context.GetFunction);
+        var frame = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
+        while (true)
+        {
+            _isAsked.Wait();
+            if (_isOver)
+            {
+                break;
+            }
+            var (picture, width, height, done) = _next;
+            gl.ClientWaitSync(done, SyncObjectMask.Bit, ulong.MaxValue);
+            gl.DeleteSync(done);
+            // Attached anew each time, as what another context has drawn is seen only then.
+            gl.FramebufferRenderbuffer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, RenderbufferTarget.Renderbuffer, picture);
+            gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+            _context.Swap();
+            _isFree.Release();
+        }
+        _context.Leave();
+    }
+}
