@@ -99,6 +99,9 @@ internal sealed class PathBlocks
         Version = _next;
     }
 
+    /// <summary>Somebody has to <see cref="Refresh"/>; who asks first does it.</summary>
+    public bool HasNews => _changed.Count > 0;
+
     /// <summary>After some changes that belong together.</summary>
     public void EndChange() => _next = Version + 1;
 

@@ -44,6 +44,10 @@ public sealed class PathSurface : SceneComponent
     [Authored]
     public float ObstacleMargin { get; set; } = 0.3f;
 
+    /// <summary>So large that no frame has time for all that stands on it: where somebody looks on, one walks there only some frames later.</summary>
+    [Authored]
+    public bool IsLarge { get; set; }
+
     [Authored]
     public int GroundLayers { get; set; } = Layers.Mask("Terrain");
 
@@ -90,7 +94,17 @@ public sealed class PathSurface : SceneComponent
 
     private Bounds Area => new Bounds(Center, Size).Transformed(Transform.World);
 
-    protected internal override void OnEnabled() => PathWorld.Add(this);
+    protected internal override void OnEnabled()
+    {
+        if (IsLarge && Loading.IsWatched && Alive(Grid))
+        {
+            PathWorld.AddInSteps(this);
+        }
+        else
+        {
+            PathWorld.Add(this);
+        }
+    }
 
     protected internal override void OnDisabled() => PathWorld.Remove(this);
 }

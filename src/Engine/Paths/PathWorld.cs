@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -23,6 +24,9 @@ public static class PathWorld
     private const float ShutIn = 1;
 
     private static readonly List<PathSurface> s_surfaces = [];
+
+    // They know of obstacles already, but nobody walks there yet.
+    private static readonly List<PathSurface> s_coming = [];
     private static readonly List<PathObstacle> s_obstacles = [];
     private static readonly List<PathObstacle> s_changed = [];
     private static readonly List<(PathGrid, List<int>)> s_before = [];
@@ -105,9 +109,43 @@ public static class PathWorld
         }
     }
 
+    /// <summary>The same for large ground over several frames. Nobody finds a way over it until all that stands there is known.</summary>
+    internal static void AddInSteps(PathSurface surface)
+    {
+        // Then only what moves meanwhile is left.
+        Refresh();
+        s_coming.Add(surface);
+        var standing = new Queue<PathObstacle>(s_obstacles);
+        Loading.DoInSteps(() =>
+        {
+            if (!s_coming.Contains(surface) || !Alive(surface.Grid))
+            {
+                return true;
+            }
+            if (standing.TryDequeue(out var obstacle))
+            {
+                if (obstacle is { IsChanged: false, IsActiveAndEnabled: true } && !obstacle.Blocked.Exists(blocked => blocked.Grid == surface.Grid))
+                {
+                    Block(surface, obstacle, BoxOf(obstacle));
+                }
+                return false;
+            }
+            if (surface.Grid.Changes.HasNews)
+            {
+                surface.Grid.Changes.Refresh();
+                return false;
+            }
+            s_coming.Remove(surface);
+            s_surfaces.Add(surface);
+            s_finder.MakeRoom(surface.Grid);
+            GroundVersion++;
+            return true;
+        });
+    }
+
     internal static void Remove(PathSurface surface)
     {
-        if (s_surfaces.Remove(surface))
+        if (s_surfaces.Remove(surface) | s_coming.Remove(surface))
         {
             ChangeAllObstacles();
         }
@@ -156,6 +194,7 @@ public static class PathWorld
     internal static void Reset()
     {
         s_surfaces.Clear();
+        s_coming.Clear();
         s_obstacles.Clear();
         s_changed.Clear();
         Agents.Clear();
@@ -179,20 +218,31 @@ public static class PathWorld
             // What it goes on covering never opens meanwhile, so nobody looks for another way for that.
             s_before.AddRange(obstacle.Blocked);
             obstacle.Blocked.Clear();
-            // Reading its place lets it tell of the next move.
-            var box = obstacle.Transform.World * Matrix.Place(obstacle.Center, Quaternion.Identity, Vector3.One);
+            var box = BoxOf(obstacle);
             foreach (var surface in s_surfaces)
             {
-                if (Alive(surface.Grid))
-                {
-                    var places = s_lists.TryPop(out var list) ? list : [];
-                    surface.Grid.Block(box, obstacle.Size * 0.5f, surface.ObstacleMargin, places);
-                    obstacle.Blocked.Add((surface.Grid, places));
-                }
+                Block(surface, obstacle, box);
+            }
+            foreach (var surface in s_coming)
+            {
+                Block(surface, obstacle, box);
             }
             Unblock(s_before);
         }
         s_changed.Clear();
+    }
+
+    // Reading its place lets it tell of the next move.
+    private static Matrix BoxOf(PathObstacle obstacle) => obstacle.Transform.World * Matrix.Place(obstacle.Center, Quaternion.Identity, Vector3.One);
+
+    private static void Block(PathSurface surface, PathObstacle obstacle, Matrix box)
+    {
+        if (Alive(surface.Grid))
+        {
+            var places = s_lists.TryPop(out var list) ? list : [];
+            surface.Grid.Block(box, obstacle.Size * 0.5f, surface.ObstacleMargin, places);
+            obstacle.Blocked.Add((surface.Grid, places));
+        }
     }
 
     private static void Unblock(List<(PathGrid, List<int>)> blocked)

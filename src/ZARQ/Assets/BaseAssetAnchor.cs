@@ -62,7 +62,7 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
         remove => _assetPreUnload -= value;
     }
 
-    /// <summary>Making the copy is enough for a frame, and those who wait for it have as much to do with it.</summary>
+    /// <summary>Making the copy is enough for a frame.</summary>
     protected virtual bool IsLarge => false;
 
     protected bool HasValidReference => _assetReference is { IsKeyValid: true };
@@ -174,7 +174,7 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
                 if (Alive(handle.Result) && !HasCleanedUp && !Alive(_coming) && AssetObject is null)
                 {
                     _coming = Instantiate(handle.Result, Transform);
-                    Loading.DoAlone(PlaceComing);
+                    OnLargeCopied();
                 }
             });
         }
@@ -184,7 +184,10 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
         }
     }
 
-    private void PlaceComing()
+    /// <summary>The copy is there, and takes its place when <see cref="PlaceComing"/> is called.</summary>
+    protected virtual void OnLargeCopied() => PlaceComing();
+
+    protected void PlaceComing()
     {
         if (Alive(_coming))
         {

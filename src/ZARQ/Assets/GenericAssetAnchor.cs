@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Objects;
 
 namespace ZARQ.Assets;
@@ -22,6 +23,9 @@ public sealed class GenericAssetAnchor : BaseAssetAnchor
         base.ProcessAssetInstantiated();
         LoadedAssetVisual = AssetObject.GetComponent<AssetVisual>();
     }
+
+    // Whoever waits for a whole world has as much to do with it, and it may still be getting ready.
+    protected override void OnLargeCopied() => Loading.DoAlone(PlaceComing);
 
     protected override void ReleaseAsset()
     {

@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Diagnostics;
 using System.IO;
 using System.Linq;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
@@ -69,6 +70,25 @@ public sealed class PathsTests : EngineTest
         var before = GC.GetAllocatedBytesForCurrentThread();
         Assert.Equal(PathResult.Complete, PathWorld.Find(new(80, 0, 0), new(85, 0, 0), _corners));
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20_000);
+    }
+
+    [Fact]
+    public void Large_ground_is_walked_on_only_when_it_knows_what_stands_there()
+    {
+        _surface.ComponentEnabled = false;
+        _gate.SetActive(true);
+        var late = new SceneObject("Late");
+        (_surface.IsLarge, Loading.IsExact) = (true, false);
+        _surface.ComponentEnabled = true;
+        Assert.False(PathWorld.Nearest(new(-6, 0, 5), 1, out _));
+        // What comes and moves meanwhile counts as well.
+        late.AddComponent<PathObstacle>().Size = new(2, 2, 2);
+        late.Transform.Position = new(-6, 1, 5);
+        Assert.InRange(Until(() => PathWorld.Nearest(new(-9, 0, 0), 1, out _)), 1, 100);
+        Assert.Equal(PathResult.Partial, PathWorld.Find(new(-9, 0, 0), new(6, 0, 5), _corners));
+        Assert.False(PathWorld.Nearest(new(-6, 0, 5), 0.2f, out _));
+        _gate.SetActive(false);
+        Assert.Equal(PathResult.Complete, PathWorld.Find(new(-9, 0, 0), new(6, 0, 5), _corners));
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using Engine;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
@@ -61,6 +62,29 @@ public sealed class PoolTests : RodedTest
         Assert.False(Alive(Scenes.FindObject("Balls")));
         ball.GetComponent<SceneObjectPoolTag>()!.Release();
         Assert.True(ball.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void All_are_set_up_before_the_first_is_lent_however_long_that_takes(bool isWatched)
+    {
+        Loading.IsExact = !isWatched;
+        var pool = Make<SceneObjectPool>("Pool");
+        pool.Template = new SceneObject("Ball");
+        var ready = new List<SceneObject>();
+        pool.Prepare(3, ball =>
+        {
+            Assert.True(ball.ActiveInHierarchy);
+            System.Threading.Thread.Sleep(10);
+            ready.Add(ball);
+        });
+        Frames(2);
+        Assert.Equal(isWatched ? 1 : 3, ready.Count);
+        Assert.Contains(pool.Get(), ready);
+        Assert.Equal((3, 3, 2), (ready.Count, pool.CountAll, pool.CountInactive));
+        Frames(2);
+        Assert.Equal(3, ready.Count);
     }
 
     [Fact]

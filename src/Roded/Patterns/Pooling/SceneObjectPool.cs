@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using Engine;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
@@ -22,6 +23,7 @@ public class SceneObjectPool : SceneComponent
     private float _temporalFillInterval;
     private int _temporalFillTargetCount;
     private float _temporalFillTimer;
+    private IEnumerator<SceneObject> _preparing;
 
     public event Action<SceneObject> ActionOnCreate
     {
@@ -98,6 +100,24 @@ public class SceneObjectPool : SceneComponent
 
     public void Fill(int count) => _pool.Fill(count);
 
+    /// <summary>
+    /// Fills the pool and lets somebody set up each object, while it is active. Where somebody looks on, that happens over several frames;
+    /// whoever takes one earlier waits for the rest.
+    /// </summary>
+    public void Prepare(int count, Action<SceneObject> setUp)
+    {
+        FinishPreparing();
+        _preparing = PrepareInSteps(count, setUp).GetEnumerator();
+        if (Loading.IsWatched)
+        {
+            Loading.DoInSteps(() => !Alive(this) || !PrepareNext());
+        }
+        else
+        {
+            FinishPreparing();
+        }
+    }
+
     /// <summary>Makes one object each interval, in real seconds, until there are that many.</summary>
     public void TemporalFill(int count, float interval)
     {
@@ -106,9 +126,17 @@ public class SceneObjectPool : SceneComponent
     }
 
     /// <summary>The caller places it.</summary>
-    public SceneObject Get() => _pool.Get();
+    public SceneObject Get()
+    {
+        FinishPreparing();
+        return _pool.Get();
+    }
 
-    public SceneObject[] Get(int count) => _pool.Get(count);
+    public SceneObject[] Get(int count)
+    {
+        FinishPreparing();
+        return _pool.Get(count);
+    }
 
     public void Release(SceneObject instance) => _pool.Release(instance);
 
@@ -122,6 +150,41 @@ public class SceneObjectPool : SceneComponent
             Destroy(_pool.Get());
         }
         _pool.Clear();
+    }
+
+    private IEnumerable<SceneObject> PrepareInSteps(int count, Action<SceneObject> setUp)
+    {
+        var prepared = new List<SceneObject>();
+        while (prepared.Count < count)
+        {
+            var one = _pool.Get();
+            prepared.Add(one);
+            setUp(one);
+            // Nobody is to see it until all are ready.
+            one.SetActive(false);
+            yield return one;
+        }
+        foreach (var one in prepared)
+        {
+            _pool.Release(one);
+            yield return one;
+        }
+    }
+
+    private bool PrepareNext()
+    {
+        if (_preparing?.MoveNext() != true)
+        {
+            _preparing = null;
+        }
+        return _preparing is not null;
+    }
+
+    private void FinishPreparing()
+    {
+        while (PrepareNext())
+        {
+        }
     }
 
     private SceneObject CreateInstance()

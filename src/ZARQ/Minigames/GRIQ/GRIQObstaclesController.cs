@@ -55,10 +55,10 @@ public sealed class GRIQObstaclesController : SceneComponent, IDisposable
     {
         m_GRIQMinigameContext = context;
         m_SpawnTimer.OnDone = Spawn;
-        InitializePool(m_BuoysPool, POOL_COUNT);
-        InitializePool(m_RocksPool, POOL_COUNT);
-        InitializePool(m_BlubboPool, 1);
-        InitializePool(m_BabyWhalePool, 2);
+        m_BuoysPool.Prepare(POOL_COUNT, SetUp);
+        m_RocksPool.Prepare(POOL_COUNT, SetUp);
+        m_BlubboPool.Prepare(1, SetUp);
+        m_BabyWhalePool.Prepare(2, SetUp);
         m_PoolRandomizer.AddRange([m_BuoysPool, m_BuoysPool, m_RocksPool, m_RocksPool, m_RocksPool, m_RocksPool, m_BabyWhalePool]);
     }
 
@@ -111,14 +111,7 @@ public sealed class GRIQObstaclesController : SceneComponent, IDisposable
 
     protected override void OnDestroyed() => Dispose();
 
-    private static void InitializePool(SceneObjectPool pool, int count)
-    {
-        pool.Create();
-        pool.Fill(count);
-        var obstacles = pool.Get(count);
-        Array.ForEach(obstacles, static obstacle => obstacle.GetComponent<GRIQObstacle>().Initialize());
-        pool.Release(obstacles);
-    }
+    private static void SetUp(SceneObject obstacle) => obstacle.GetComponent<GRIQObstacle>().Initialize();
 
     private void StartTimer()
     {

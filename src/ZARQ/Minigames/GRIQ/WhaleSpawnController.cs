@@ -88,11 +88,7 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
         m_WhalePools[GRIQWhale.eWhaleSize.BIG] = m_BigWhalePool;
         foreach (var pool in m_WhalePools.Values)
         {
-            pool.Create();
-            pool.Fill(WHALE_PER_SIZE_IN_POOL_COUNT);
-            var whales = pool.Get(WHALE_PER_SIZE_IN_POOL_COUNT);
-            Array.ForEach(whales, static whale => whale.GetComponent<GRIQWhale>().Initialize());
-            pool.Release(whales);
+            pool.Prepare(WHALE_PER_SIZE_IN_POOL_COUNT, static whale => whale.GetComponent<GRIQWhale>().Initialize());
         }
     }
 

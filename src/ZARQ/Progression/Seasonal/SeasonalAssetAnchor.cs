@@ -17,6 +17,8 @@ public sealed class SeasonalAssetAnchor : BaseAssetAnchor
 
     public bool IsTreatsAnchor => m_IsTreatAnchor;
 
+    protected override bool IsLarge => true;
+
     /// <summary>Whether it is the season, and the asset is coming.</summary>
     public bool Initialize(Action<BaseAssetAnchor> onAssetInstantiated)
     {
