@@ -18,7 +18,9 @@ public sealed class AuthoredType
     // Components have most of theirs from a few types, which are looked at once.
     private static readonly ConcurrentDictionary<Type, AuthoredMember[]> s_declared = new();
 
+    // Nobody asks most types.
     private readonly Lazy<bool> _isPlain;
+    private readonly Lazy<bool> _holdsOwnMembers;
     private readonly Dictionary<string, AuthoredMember> _byName = [];
 
     // The code begins some names small, which nobody who writes content can know.
@@ -54,8 +56,8 @@ public sealed class AuthoredType
         PhraseKind = Find<ContentPhrasesAttribute>(type)?.Kind;
         RowFields = Find<ContentRowAttribute>(type)?.Fields;
         ShortForm = Find<ContentFormAttribute>(type) is { } form ? (IShortForm)Activator.CreateInstance(form.Form)! : null;
-        HoldsOwnMembers = !type.IsValueType && Array.Exists(type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy),
-            field => type.IsAssignableFrom(field.FieldType));
+        _holdsOwnMembers = new Lazy<bool>(() => !type.IsValueType && Array.Exists(type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy),
+            field => type.IsAssignableFrom(field.FieldType)));
         _isPlain = new Lazy<bool>(() => type.IsPrimitive || type.IsEnum || type == typeof(string)
             || (type.IsValueType && !typeof(IValueCopy).IsAssignableFrom(type) && !typeof(IContentHooks).IsAssignableFrom(type) && members.TrueForAll(static member => Of(member.Type).IsPlain)));
     }
@@ -84,7 +86,7 @@ public sealed class AuthoredType
     /// A text-valued enumeration: its values are its own static members, one shared object each.
     /// Content names them, copies share them.
     /// </summary>
-    public bool HoldsOwnMembers { get; }
+    public bool HoldsOwnMembers => _holdsOwnMembers.Value;
 
     /// <summary>Numbers and texts through and through: whoever has the value has a copy of it.</summary>
     public bool IsPlain => _isPlain.Value;
