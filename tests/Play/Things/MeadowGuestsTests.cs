@@ -15,7 +15,11 @@ public class MeadowGuestsTests
         game.WaitForState("SnoringSheep", "Pays", seconds: 5);
         game.Run(5.5f);
         Assert.True(game.Sees("SnoringSheep/Held"));
+        game.WaitForState("SnoringSheep", "Rests", seconds: 10);
+        game.Run(0.5f);
+        Assert.False(game.IsActive("SnoringSheep/Wish"));
         game.WaitForState("SnoringSheep", "Wants", seconds: 25);
+        Assert.True(game.IsActive("SnoringSheep/Wish"));
         game.WaitForState("SnoringSheepThing", "Lies", seconds: 10);
         Assert.InRange(game.PlaceOf("SnoringSheepThing").X, 11, 13);
         Assert.True(game.DrivesOn());
