@@ -17,7 +17,7 @@ namespace Engine.Assets;
 public static class Loading
 {
     /// <summary>What a frame may give to finishing what was loaded.</summary>
-    private const double MillisecondsPerFrame = 7;
+    private const double MillisecondsPerFrame = 6;
 
     /// <summary>The same while somebody plays, who would notice a long frame.</summary>
     private const double MillisecondsBesidePlay = 0.75;

@@ -145,7 +145,7 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
 
     protected virtual void ReleaseAsset()
     {
-        Destroy(AssetObject);
+        Remove(AssetObject);
         Destroy(_coming);
         (AssetObject, _coming) = (null, null);
         if (_assetReference?.Handle is AssetHandle<SceneObject> { IsValid: true } loaded)
@@ -154,6 +154,8 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
             _assetReference.Release();
         }
     }
+
+    protected virtual void Remove(SceneObject copy) => Destroy(copy);
 
     protected virtual void PreUnload()
     {

@@ -27,6 +27,19 @@ public sealed class GenericAssetAnchor : BaseAssetAnchor
     // Whoever waits for a whole world has as much to do with it, and it may still be getting ready.
     protected override void OnLargeCopied() => Loading.DoAlone(PlaceComing);
 
+    // Its end is enough for a frame as well, and the next world comes after it.
+    protected override void Remove(SceneObject copy)
+    {
+        if (Loading.IsWatched && Alive(copy))
+        {
+            Loading.DoAlone(() => DestroyNow(IfAlive(copy)));
+        }
+        else
+        {
+            base.Remove(copy);
+        }
+    }
+
     protected override void ReleaseAsset()
     {
         base.ReleaseAsset();
