@@ -151,7 +151,8 @@ public class BloomPostProcess : SceneComponent, IPictureEffect
         _levels = new RenderTexture[Math.Max(_iterationCount, 1)];
         for (var i = 0; i < _levels.Length; i++)
         {
-            _levels[i] = new RenderTexture(Math.Max(width >> i, 1), Math.Max(height >> i, 1), "Bloom");
+            // The first is half as large already: four looks take in as much, and where the processor draws, each step holds it up.
+            _levels[i] = new RenderTexture(Math.Max(width >> (i + 1), 1), Math.Max(height >> (i + 1), 1), "Bloom");
         }
     }
 
