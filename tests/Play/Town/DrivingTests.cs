@@ -5,6 +5,8 @@ using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Services;
+using ZARQ.WorldObjects;
+using ZARQ.Worlds;
 
 namespace Play;
 
@@ -19,6 +21,22 @@ public sealed class DrivingTests : TownInside
 
     // What one sees of it: backing up turns round only the root, and only this leans on a slope.
     private static Transform Seen => Pup.GetCharacterController<LocalTransformController>().LocalTransform;
+
+    [Fact]
+    public void A_pup_that_is_just_getting_into_its_vehicle_is_carried_up_the_slide_and_let_go_there()
+    {
+        Start();
+        Assert.True(TravelTo(Location.MainStreet));
+        Run(2);
+        var slide = FindAll<WorldObject>().First(static thing => thing.SceneObject.Name == "RoofSlide");
+        var pups = Pup.Transform.Parent;
+        Pup.CharacterContext.SetState(eCharacterStateID.PUP_TO_VEHICLE);
+        slide.Context.SetState("IsClimbed");
+        Run(1);
+        Assert.True(Pup.Carried.IsHeld);
+        Run(7);
+        Assert.Equal((false, pups), (Pup.Carried.IsHeld, Pup.Transform.Parent));
+    }
 
     [Fact]
     public void It_rolls_through_its_bends_without_a_jerk()

@@ -1,6 +1,7 @@
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Characters;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
@@ -153,8 +154,9 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
             // Whoever is at work stays there: what was touched meanwhile plays without it.
             if (Pup is { } character && !WorldObjectInteractionController.IsPupAtWorkBeside(CurrentWorldObject))
             {
-                // One that is free would walk off, and what else carries it would leave it here for good.
-                if (!character.IsCharacterBusy || character.Carried.IsHeldBeside(CurrentWorldObject.Transform))
+                // One that is free, or will be once it has got into its vehicle, would walk off, and what else carries it would leave it here for good.
+                if (!character.IsCharacterBusy || character.CurrentStateID == eCharacterStateID.PUP_TO_VEHICLE || character.CurrentStateID == eCharacterStateID.PUP_TO_GROUND
+                    || character.Carried.IsHeldBeside(CurrentWorldObject.Transform))
                 {
                     Hold(character.Carried, m_CharacterAnchor);
                 }
