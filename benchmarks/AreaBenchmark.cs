@@ -16,8 +16,8 @@ namespace Benchmarks;
 
 /// <summary>
 /// A first drive through all of the town, whose areas come and go meanwhile. What counts is told at the end: for each arrival
-/// the longer of the two frames in which its hooks run (30 ms at most), when all is created and when it has its first frame, and
-/// the longest of the others (8 ms). Where others use the machine too, the time that the system let the game work is what counts.
+/// the longer of the two frames in which all that is there takes part for the first time, and the longest of the others, in which it
+/// comes to life piece by piece (8 ms at most). Where others use the machine too, the time that the system let the game work is what counts.
 /// </summary>
 [AsInPlay(launches: 2)]
 public class AreaBenchmark
@@ -57,8 +57,8 @@ public class AreaBenchmark
         private readonly string _content;
         private readonly List<Arrival> _arrivals = [];
         private readonly Loudspeakers _loudspeakers;
-        private string _hooksOf = "";
-        private int _hookFrames;
+        private string _firstOf = "";
+        private int _firstFrames;
         private readonly List<TimeSpan> _pauses = [];
         private long _last;
         private TimeSpan _collected;
@@ -76,7 +76,7 @@ public class AreaBenchmark
         {
             public int Frames { get; set; }
             public int FramesToGo { get; set; } = FramesAfter;
-            public Took Hooks { get; set; }
+            public Took First { get; set; }
             public Took Others { get; set; }
         }
 
@@ -89,7 +89,7 @@ public class AreaBenchmark
             _loudspeakers = new Loudspeakers();
             CodeWarmUp.Run(CodeWarmUp.Game);
             Areas.AreaStartLoading += area => _arrivals.Add(new Arrival(area));
-            Scenes.Loaded += (scene, _) => (_hooksOf, _hookFrames) = (scene.Name, 2);
+            Scenes.Loaded += (scene, _) => (_firstOf, _firstFrames) = (scene.Name, 2);
         }
 
         private static SandboxAreaService Areas => Locator.Get<SandboxAreaService>();
@@ -110,7 +110,7 @@ public class AreaBenchmark
         {
             foreach (var arrival in _arrivals)
             {
-                Console.WriteLine($"// {arrival.Area} came in {arrival.Frames} frames; its hooks ran in one of {arrival.Hooks}, the longest of the others took {arrival.Others}");
+                Console.WriteLine($"// {arrival.Area} came in {arrival.Frames} frames; its first one took {arrival.First}, the longest of the others took {arrival.Others}");
             }
             Console.WriteLine($"// On the whole way {_allocated / 1e6:0} MB were asked for; the garbage collector ran in {_pauses.Count} frames, in one for {_pauses.DefaultIfEmpty().Max().TotalMilliseconds:0.0} ms; the game takes {Environment.WorkingSet / 1e6:0} MB");
             // That must never be while somebody plays.
@@ -141,19 +141,19 @@ public class AreaBenchmark
             {
                 isArriving = true;
                 arrival.Frames++;
-                if (_hooksOf == arrival.Area.ToString())
+                if (_firstOf == arrival.Area.ToString())
                 {
-                    arrival.Hooks = took.Working > arrival.Hooks.Working ? took : arrival.Hooks;
+                    arrival.First = took.Working > arrival.First.Working ? took : arrival.First;
                 }
-                else if (_hooksOf == "" && took.Working > arrival.Others.Working)
+                else if (_firstOf == "" && took.Working > arrival.Others.Working)
                 {
                     arrival.Others = took;
                 }
                 arrival.FramesToGo -= Areas.GetSandboxAreaHandler(arrival.Area) is not null ? 1 : 0;
             }
-            if (--_hookFrames <= 0)
+            if (--_firstFrames <= 0)
             {
-                _hooksOf = "";
+                _firstOf = "";
             }
             // Those who read the files need their time beside the frames, as in play.
             if (isArriving && took.Time < s_frame)
