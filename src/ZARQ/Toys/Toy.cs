@@ -16,6 +16,9 @@ public class Toy : SceneComponent, ITouchable
     // In metres from its middle.
     private const float BesideIt = 2.8f;
 
+    // In metres from its side: no pup comes nearer than this.
+    private const float AtIt = 3;
+
     private TouchableComponent _touched;
 
     [Authored]
@@ -91,7 +94,7 @@ public class Toy : SceneComponent, ITouchable
         _touched.RegisterTouchComponent(TouchPriority.Medium);
     }
 
-    // In front of a house, not behind it. A pup that is behind it comes round to the side that was touched.
+    // In front of a house, not behind it. A pup that is behind it, or beside it already, comes round to the side that was touched.
     private Vector3 FindSideTowards(Vector3 pup)
     {
         if (GetComponent<Collider>() is not { } collider)
@@ -105,8 +108,8 @@ public class Toy : SceneComponent, ITouchable
             var right = camera.Transform.Right;
             return Transform.Position + right * (Vector3.Dot(pup - bounds.Center, right) < 0 ? -BesideIt : BesideIt);
         }
-        var from = Alive(camera) && Vector3.Distance(camera.Transform.Position, bounds.Center) < Vector3.Distance(camera.Transform.Position, pup)
-            ? camera.Transform.Position : pup;
+        var from = Alive(camera) && (Vector3.Distance(camera.Transform.Position, bounds.Center) < Vector3.Distance(camera.Transform.Position, pup)
+            || Vector3.Distance(bounds.ClosestPoint(pup), pup) < AtIt) ? camera.Transform.Position : pup;
         return bounds.ClosestPoint(from) with { Y = Transform.Position.Y };
     }
 
