@@ -36,6 +36,8 @@ public sealed class LastingTests : EngineTest
     [Fact]
     public void Who_changes_what_all_share_is_told()
     {
+        // Content that has only just come is read again.
+        Directory.SetLastWriteTimeUtc(ContentRoot, System.DateTime.UtcNow.AddMinutes(-1));
         StartAnew();
         var mesh = Lasting.Watch(new Mesh { Name = "Hat", Vertices = [default, new(1, 0), new(0, 1)], Triangles = [[0, 1, 2]] });
         App.End();
