@@ -70,7 +70,7 @@ public sealed class ThingsSeenTests : TownInside
     private static readonly string[] s_rides = ["RidingLog", "Bale1", "Bale2", "Bale3", "Bale4", "RoundTrain"];
 
     // Whoever looks at a picture there, or after somebody who runs or flies off, has its back to us, as in a cinema.
-    private static readonly string[] s_cinemas = ["MeadowLantern", "GardenHen", "Stork"];
+    private static readonly string[] s_cinemas = ["MeadowLantern", "MayorsTelescope", "GardenHen", "Stork"];
 
     // Tiles with houses on their northern side, round which the pup has to go first.
     private static readonly string[] s_closedInNorth = ["Middle", "Right"];
