@@ -32,6 +32,9 @@ internal sealed class MeshDetail(Mesh mesh)
     /// <summary>In pixels. For what has only been seen larger than this nobody needs them yet, unless each triangle is dear.</summary>
     public static float LargestThinned { get; set; } = UsualLargestThinned;
 
+    /// <summary>In pixels: a surface may always be off by this much, however much detail is asked for.</summary>
+    public static float LeastTolerance { get; set; }
+
     /// <summary>From fine to coarse; none while they are made.</summary>
     public ThinnedMesh[] Levels => _levels.All;
 
@@ -49,7 +52,7 @@ internal sealed class MeshDetail(Mesh mesh)
     public int Choose(in Bounds bounds)
     {
         var size = bounds.Size.Length * Picture.SharpnessAt(bounds);
-        return IsFlat || (size > LargestThinned && !_levels.IsBegun) ? 0 : _levels.Choose(size, Tolerance / LodGroup.Bias);
+        return IsFlat || (size > LargestThinned && !_levels.IsBegun) ? 0 : _levels.Choose(size, MathF.Max(Tolerance / LodGroup.Bias, LeastTolerance));
     }
 
     /// <summary>0 for the mesh as it is, or the number of a coarser shape, below 0.</summary>

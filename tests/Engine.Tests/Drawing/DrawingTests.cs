@@ -46,29 +46,8 @@ public sealed class DrawingTests : EngineTest
     [InlineData(true)]
     public void AThinnedMeshKeepsItsShapeItsColoursAndNoHoles(bool isShape)
     {
-        // A ball of two colours, whose rings begin and end at the same places.
-        const int rings = 16, around = 24;
-        var mesh = new Mesh();
-        var (places, colors, corners) = (new List<Vector3>(), new List<Color32>(), new List<int>());
-        for (var half = 0; half < 2; half++)
-        {
-            for (var ring = half * rings / 2; ring <= (half + 1) * rings / 2; ring++)
-            {
-                for (var step = 0; step <= around; step++)
-                {
-                    var ((sin, height), (x, z)) = (MathF.SinCos(MathF.PI * ring / rings), MathF.SinCos(MathF.Tau * step / around));
-                    if (ring < (half + 1) * rings / 2 && step < around)
-                    {
-                        int a = places.Count, b = a + around + 1;
-                        corners.AddRange([a, a + 1, b, a + 1, b + 1, b]);
-                    }
-                    places.Add(new Vector3(x * sin, height, z * sin));
-                    colors.Add(half == 0 ? Color.Red : Color.Blue);
-                }
-            }
-        }
-        (mesh.Vertices, mesh.Normals, mesh.Colors, mesh.Triangles) = ([.. places], [.. places], [.. colors], [[.. corners]]);
-
+        var mesh = MakeBall();
+        var (places, colors) = (mesh.Vertices, mesh.Colors);
         var levels = MeshThinner.Thin(mesh, isShape);
         // In a shadow nobody sees colours.
         Assert.Equal(isShape, levels[^1].Triangles[0].Chunk(3).Any(triangle => triangle.Select(corner => colors[corner]).Distinct().Count() > 1));
@@ -97,6 +76,33 @@ public sealed class DrawingTests : EngineTest
         }
 
         static Vector3 Rounded(Vector3 place) => new(MathF.Round(place.X * 1000), MathF.Round(place.Y * 1000), MathF.Round(place.Z * 1000));
+    }
+
+    /// <summary>A ball of two colours, whose rings begin and end at the same places.</summary>
+    internal static Mesh MakeBall()
+    {
+        const int rings = 16, around = 24;
+        var mesh = new Mesh();
+        var (places, colors, corners) = (new List<Vector3>(), new List<Color32>(), new List<int>());
+        for (var half = 0; half < 2; half++)
+        {
+            for (var ring = half * rings / 2; ring <= (half + 1) * rings / 2; ring++)
+            {
+                for (var step = 0; step <= around; step++)
+                {
+                    var ((sin, height), (x, z)) = (MathF.SinCos(MathF.PI * ring / rings), MathF.SinCos(MathF.Tau * step / around));
+                    if (ring < (half + 1) * rings / 2 && step < around)
+                    {
+                        int a = places.Count, b = a + around + 1;
+                        corners.AddRange([a, a + 1, b, a + 1, b + 1, b]);
+                    }
+                    places.Add(new Vector3(x * sin, height, z * sin));
+                    colors.Add(half == 0 ? Color.Red : Color.Blue);
+                }
+            }
+        }
+        (mesh.Vertices, mesh.Normals, mesh.Colors, mesh.Triangles) = ([.. places], [.. places], [.. colors], [[.. corners]]);
+        return mesh;
     }
 
     [Fact]

@@ -481,6 +481,20 @@ public sealed class PainterTests : PictureTest
         Assert.Equal((false, true), (fine.IsVisible, coarse.IsVisible));
     }
 
+    [PictureFact]
+    public void WhereTheProcessorDrawsSmallThingsAreRougherButNotInStills()
+    {
+        var ball = Put(DrawingTests.MakeBall(), new Material(Shader.Find("Unlit")));
+        ball.Transform.LocalScale *= 0.12f;
+        Frames(1);
+        var played = GlPainter.Triangles;
+        Assert.Equal(("000000", "000000"), (ColorAt(0.14f), ColorAt(0, 0.14f)));
+        Assert.NotEqual("000000", ColorAt(0.1f));
+        Picture.PaintsOnlyStills = true;
+        Picture.Capture();
+        Assert.InRange(played, 24, GlPainter.Triangles * (GraphicsFacts.Name.Contains("llvmpipe") ? 0.7 : 1));
+    }
+
     private sealed class Elsewhere : IPictureEffect
     {
         public void Prepare(Camera camera) => camera.Target = new RenderTexture(64, 64);

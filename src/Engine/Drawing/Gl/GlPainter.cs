@@ -22,6 +22,9 @@ internal sealed unsafe class GlPainter : IPainter
     /// <summary>Where there is no card, things are shown in their middle detail up to a third of the picture's height instead of a quarter.</summary>
     private const float MostDetailBySoftware = 0.7f;
 
+    /// <summary>In pixels. Without soft edges nobody sees it, and a triangle costs as much as many pixels.</summary>
+    private const float LeastToleranceBySoftware = 0.8f;
+
     /// <summary>By how many metres a shader may move what grows and flows.</summary>
     private const float MostMoved = 0.3f;
 
@@ -58,6 +61,7 @@ internal sealed unsafe class GlPainter : IPainter
     private bool _hasShadow;
     private readonly bool _isSoftware;
     private readonly GlPresenter? _presenter;
+    private nint _doneBefore;
     private int _handedOver;
     private int _frameNumber;
     private bool _hadShadows = true;
@@ -123,6 +127,7 @@ internal sealed unsafe class GlPainter : IPainter
         var isDear = _isSoftware && !Picture.PaintsOnlyStills;
         LodGroup.MostBias = isDear ? MostDetailBySoftware : 1;
         MeshDetail.LargestThinned = isDear ? LargestThinnedBySoftware : MeshDetail.UsualLargestThinned;
+        MeshDetail.LeastTolerance = isDear ? LeastToleranceBySoftware : 0;
         _context.MakeCurrent();
         Garbage.Collect(_gl);
         _models.BeginFrame();
@@ -253,9 +258,32 @@ internal sealed unsafe class GlPainter : IPainter
             _presenter.Show(_gl, _context, _frame);
             return;
         }
+        if (App.Options.IsOffscreen)
+        {
+            EndUnseen();
+            return;
+        }
         _frame.Show();
         var start = Stopwatch.GetTimestamp();
         _context.Swap();
+        FrameLoop.LeaveOut(Stopwatch.GetElapsedTime(start));
+    }
+
+    // Whoever wants this picture reads it from the frame, so it need not be copied into the window, for which all would have to be coloured first.
+    private void EndUnseen()
+    {
+        _context.Show();
+        _frame.Finish();
+        var done = _gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
+        _gl.Flush();
+        var start = Stopwatch.GetTimestamp();
+        // One picture is coloured while the next is made, but never more.
+        if (_doneBefore != 0)
+        {
+            _gl.ClientWaitSync(_doneBefore, SyncObjectMask.Bit, ulong.MaxValue);
+            _gl.DeleteSync(_doneBefore);
+        }
+        _doneBefore = done;
         FrameLoop.LeaveOut(Stopwatch.GetElapsedTime(start));
     }
 
