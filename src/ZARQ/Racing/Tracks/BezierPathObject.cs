@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Pausing;
 
 namespace Roded.Gameplay.Tracks;
 
@@ -20,7 +21,7 @@ public sealed class BezierPathObject : SceneComponent
 
     protected override void OnFrame()
     {
-        if (!Alive(Path) || Path.Length <= 0)
+        if (!Alive(Path) || Path.Length <= 0 || PauseManager.Existing is { IsPaused: true })
         {
             return;
         }
