@@ -38,6 +38,9 @@ internal interface IPainter : IDisposable
 
     /// <summary>Draws on the whole of a target, or of the frame.</summary>
     void Paint(FlatBatch batch, RenderTexture? target);
+
+    /// <summary>Does the same as <see cref="Picture.PaintLast"/> once the whole frame is drawn, if that is sooner done; false if it isn't.</summary>
+    bool PaintLater(RenderTexture drawn, PaintStep[] steps);
 }
 
 /// <summary>Draws the frame: all cameras in their order, then the interface.</summary>
@@ -177,6 +180,23 @@ public static class Picture
         (s_sheet.Texture, s_sheet.Material) = (source, material);
         s_painter?.Paint(s_sheet, target);
         (s_sheet.Texture, s_sheet.Material) = (null, null);
+    }
+
+    /// <summary>
+    /// The last that is done to what a camera has drawn: copies it and paints step after step. Where there is no graphics card that happens
+    /// when the interface is drawn already, so steps should only add light, and only where the picture is marked.
+    /// </summary>
+    public static void PaintLast(Camera camera, IPictureEffect effect, RenderTexture drawn, PaintStep[] steps)
+    {
+        if (!Alive(camera.Target) && camera.Effects[^1] == effect && s_painter is { } painter && painter.PaintLater(drawn, steps))
+        {
+            return;
+        }
+        CopyDrawn(camera, drawn);
+        foreach (var step in steps)
+        {
+            Paint(step.Source, Alive(step.Target) ? step.Target : IfAlive(camera.Target), step.Material);
+        }
     }
 
     /// <summary>Takes away what stands in the window, until the next frame is drawn there.</summary>
@@ -333,7 +353,7 @@ public static class Picture
     }
 
     // From corner to corner of a space that is 1 wide and high.
-    private static FlatBatch MakeSheet()
+    internal static FlatBatch MakeSheet()
     {
         var sheet = new FlatBatch();
         foreach (var corner in new Vector2[] { new(0, 0), new(0, 1), new(1, 1), new(1, 0) })

@@ -35,8 +35,28 @@ internal sealed unsafe class GlFlatPainter
         }
     }
 
+    /// <summary>Draws on the whole of a frame.</summary>
+    public void Cover(uint frame, int width, int height, FlatBatch batch, GlProgram? program = null)
+    {
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        _gl.Viewport(0, 0, (uint)width, (uint)height);
+        _gl.Disable(EnableCap.CullFace);
+        _gl.Disable(EnableCap.DepthTest);
+        _gl.DepthMask(false);
+        if (Alive(batch.Material))
+        {
+            GlPainter.SetBlend(_gl, (BlendFactor)batch.Material.GetFloat(Material.SourceBlend), (BlendFactor)batch.Material.GetFloat(Material.DestinationBlend));
+        }
+        else
+        {
+            GlPainter.SetBlend(_gl, BlendFactor.One, BlendFactor.Zero);
+        }
+        Draw(batch, Projection.Pixels(1, 1), new Rect(0, 0, width, height), program);
+    }
+
     /// <param name="area">The part of the target that is drawn on, in pixels.</param>
-    public void Draw(FlatBatch batch, in Projection projection, Rect area)
+    /// <param name="program">Null for that of the batch's material.</param>
+    public void Draw(FlatBatch batch, in Projection projection, Rect area, GlProgram? program = null)
     {
         if (batch.Clip is { } clip)
         {
@@ -47,7 +67,7 @@ internal sealed unsafe class GlFlatPainter
         {
             _gl.Disable(EnableCap.ScissorTest);
         }
-        var program = Alive(batch.Material) && Alive(batch.Material.Shader) ? _programs.Find(batch.Material, DrawFor.Canvas) ?? _plain : _plain;
+        program ??= Alive(batch.Material) && Alive(batch.Material.Shader) ? _programs.Find(batch.Material, DrawFor.Canvas) ?? _plain : _plain;
         program.Use();
         program.Set("u_projection", projection);
         program.Set("u_time", (float)Clock.UnscaledNow);

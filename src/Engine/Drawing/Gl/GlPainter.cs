@@ -62,6 +62,9 @@ internal sealed unsafe class GlPainter : IPainter
     private readonly bool _isSoftware;
     private readonly GlPresenter? _presenter;
     private nint _doneBefore;
+
+    // What the presenter paints on this frame before it shows it.
+    private (RenderTexture Drawn, PaintStep[] Steps)? _last;
     private int _handedOver;
     private int _frameNumber;
     private bool _hadShadows = true;
@@ -255,7 +258,8 @@ internal sealed unsafe class GlPainter : IPainter
         _gl.Disable(EnableCap.ScissorTest);
         if (_presenter is not null)
         {
-            _presenter.Show(_gl, _context, _frame);
+            _presenter.Show(_gl, _context, _frame, _last);
+            _last = null;
             return;
         }
         if (App.Options.IsOffscreen)
@@ -287,10 +291,15 @@ internal sealed unsafe class GlPainter : IPainter
         FrameLoop.LeaveOut(Stopwatch.GetElapsedTime(start));
     }
 
-    public Texture Capture() => _frame.Read();
+    public Texture Capture()
+    {
+        _presenter?.Wait();
+        return _frame.Read();
+    }
 
     public void CopyTo(RenderTexture texture)
     {
+        _presenter?.Wait();
         _frame.CopyTo(GlTexture.Of(_gl, texture).GetTarget(_gl, texture), texture.Width, texture.Height);
         texture.IsDrawn = true;
     }
@@ -304,25 +313,22 @@ internal sealed unsafe class GlPainter : IPainter
     public void Paint(FlatBatch batch, RenderTexture? target)
     {
         var (frame, width, height) = Alive(target) ? (GlTexture.Of(_gl, target).GetTarget(_gl, target), target.Width, target.Height) : (_frame.Name, Window.Width, Window.Height);
-        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
-        _gl.Viewport(0, 0, (uint)width, (uint)height);
-        _gl.Disable(EnableCap.CullFace);
-        _gl.Disable(EnableCap.DepthTest);
-        _gl.DepthMask(false);
-        if (Alive(batch.Material))
-        {
-            SetBlend((BlendFactor)batch.Material.GetFloat(Material.SourceBlend), (BlendFactor)batch.Material.GetFloat(Material.DestinationBlend));
-        }
-        else
-        {
-            SetBlend(BlendMode.None);
-        }
-        _flat.Draw(batch, Projection.Pixels(1, 1), new Rect(0, 0, width, height));
+        _flat.Cover(frame, width, height, batch);
         DrawCalls++;
         if (Alive(target))
         {
             target.IsDrawn = true;
         }
+    }
+
+    public bool PaintLater(RenderTexture drawn, PaintStep[] steps)
+    {
+        if (_presenter is null || _last is not null || Picture.PaintsOnlyStills)
+        {
+            return false;
+        }
+        _last = (drawn, steps);
+        return true;
     }
 
     public void ReadBack(RenderTexture texture)
@@ -756,15 +762,17 @@ internal sealed unsafe class GlPainter : IPainter
         SetBlend(source, destination);
     }
 
-    private void SetBlend(BlendFactor source, BlendFactor destination)
+    private void SetBlend(BlendFactor source, BlendFactor destination) => SetBlend(_gl, source, destination);
+
+    internal static void SetBlend(GL gl, BlendFactor source, BlendFactor destination)
     {
         if ((source, destination) == (BlendFactor.One, BlendFactor.Zero))
         {
-            _gl.Disable(EnableCap.Blend);
+            gl.Disable(EnableCap.Blend);
             return;
         }
-        _gl.Enable(EnableCap.Blend);
-        _gl.BlendFuncSeparate(ToGl(source), ToGl(destination), BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFuncSeparate(ToGl(source), ToGl(destination), BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
 
         static BlendingFactor ToGl(BlendFactor factor) => factor switch
         {

@@ -1,13 +1,15 @@
 using System;
 using System.Threading;
 using Engine.Device;
+using Engine.Numbers;
 using Silk.NET.OpenGL;
 
 namespace Engine.Drawing.Gl;
 
 /// <summary>
 /// Brings pictures into the window on a thread of its own. Where there is no card, each must wait until all of it is coloured, and
-/// meanwhile the game works at the next one.
+/// meanwhile the game works at the next one. What only adds light to a finished picture is done here as well, as whoever looks at what was
+/// drawn has to wait too.
 /// </summary>
 internal sealed class GlPresenter : IDisposable
 {
@@ -15,7 +17,8 @@ internal sealed class GlPresenter : IDisposable
     private readonly Thread _thread;
     private readonly SemaphoreSlim _isAsked = new(0);
     private readonly SemaphoreSlim _isFree = new(1);
-    private (uint Picture, int Width, int Height, nint Done) _next;
+    private (uint Picture, int Width, int Height, nint Done, (RenderTexture Drawn, PaintStep[] Steps)? Last) _next;
+    private readonly Texture _black = new(1, 1, "black") { Pixels = { [0] = Color.Black } };
     private bool _hasShown;
     private bool _isOver;
 
@@ -29,7 +32,8 @@ internal sealed class GlPresenter : IDisposable
 
     /// <summary>Shows a finished frame, soon. It stays as it is until the one after the next begins.</summary>
     /// <param name="main">Opens the window, which only the main thread may do.</param>
-    public void Show(GL gl, IGraphicsContext main, GlFrame frame)
+    /// <param name="last">What is painted on it before.</param>
+    public void Show(GL gl, IGraphicsContext main, GlFrame frame, (RenderTexture Drawn, PaintStep[] Steps)? last)
     {
         frame.Finish();
         var done = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
@@ -41,7 +45,7 @@ internal sealed class GlPresenter : IDisposable
             main.Show();
             _hasShown = true;
         }
-        _next = (frame.Picture, frame.Width, frame.Height, done);
+        _next = (frame.Picture, frame.Width, frame.Height, done, last);
         _isAsked.Release();
     }
 
@@ -67,7 +71,7 @@ internal sealed class GlPresenter : IDisposable
         _context.MakeCurrent();
         var gl = GL.GetApi(_context.GetFunction);
         var frame = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
+        var late = new GlLatePainter(gl, _black);
         while (true)
         {
             _isAsked.Wait();
@@ -75,11 +79,18 @@ internal sealed class GlPresenter : IDisposable
             {
                 break;
             }
-            var (picture, width, height, done) = _next;
+            var (picture, width, height, done, last) = _next;
             gl.ClientWaitSync(done, SyncObjectMask.Bit, ulong.MaxValue);
             gl.DeleteSync(done);
             // Attached anew each time, as what another context has drawn is seen only then.
-            gl.FramebufferRenderbuffer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, RenderbufferTarget.Renderbuffer, picture);
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, RenderbufferTarget.Renderbuffer, picture);
+            if (last is var (drawn, steps))
+            {
+                late.Paint(frame, width, height, drawn, steps);
+                gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
+            }
+            gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
             gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
             _context.Swap();
             _isFree.Release();

@@ -22,10 +22,10 @@ internal sealed class GlPrograms(GL gl)
     public void BeginFrame() => (_spent, HasPutOff) = (TimeSpan.Zero, false);
 
     /// <summary>Null for a shader with mistakes, which are told once, and for one that must wait.</summary>
-    public GlProgram? Find(Material material, DrawFor use)
+    public GlProgram? Find(Material material, DrawFor use) => Find(material.Shader!, material.AllKeywords, use);
+
+    public GlProgram? Find(Shader shader, string keywords, DrawFor use)
     {
-        var shader = material.Shader!;
-        var keywords = material.AllKeywords;
         if (!_all.TryGetValue((shader, keywords, use), out var program))
         {
             if (_spent >= Budget && use != DrawFor.Canvas)
