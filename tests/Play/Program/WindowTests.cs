@@ -47,4 +47,29 @@ public class WindowTests
         }
         game.Quit();
     }
+
+    [ScreenFact]
+    public void What_shines_lights_up_what_is_round_it_in_the_window_too()
+    {
+        using var screen = new VirtualScreen();
+        using var game = Player.StartOn(screen, "--scene", "Town");
+        game.Run(2);
+        using var lit = TakeStill("lit.png");
+        game.Tell("set", "Camera", "BloomPostProcess.ComponentEnabled", "false");
+        game.Run(0.02f);
+        using var plain = TakeStill("plain.png");
+        // Things move a little from one picture to the next, which makes as many places brighter as darker.
+        int brighter = CountDarker(plain, lit), darker = CountDarker(lit, plain);
+        Assert.True(brighter > 1000 && brighter > darker * 2, $"{brighter} brighter, {darker} darker");
+
+        SKBitmap TakeStill(string name)
+        {
+            var file = Path.Combine(game.Saves, name);
+            game.TakeStill(file);
+            return SKBitmap.Decode(file);
+        }
+
+        static int CountDarker(SKBitmap one, SKBitmap other)
+            => one.Pixels.Zip(other.Pixels, static (a, b) => a.Red + a.Green + a.Blue + 6 < b.Red + b.Green + b.Blue).Count(static isDarker => isDarker);
+    }
 }
