@@ -21,6 +21,8 @@ public class StartBenchmark
     {
         _game = Player.StartAlone("--content", ProjectContent.Folder);
         WaitUntil("active", "Splash");
+        // No finger is there in the same frame as the picture.
+        _game.Run(0.05f);
         _game.Tap("Splash");
         WaitUntil("active", "LandingPage");
         WaitUntil("field", "FlowManager", "FlowManager.IsBusy", "=", "false");
