@@ -193,10 +193,7 @@ public sealed class ArrivalTests : EngineTest
     [Fact]
     public void A_large_scene_wakes_up_over_several_frames_and_has_its_first_when_all_are_awake()
     {
-        Dormouse.Story.Clear();
-        Write("Nest.scene.json", $$"""{ "objects": [{{string.Join(", ", Enumerable.Repeat("""{ "components": ["Dormouse"] }""", 5))}}] }""");
-        Loading.IsExact = false;
-        var nest = Scenes.AddLarge("Nest");
+        var nest = AddNest();
         var frames = FramesUntil(() => nest.IsDone, whileTrue: () => Dormouse.Story.Count > 0);
         Assert.InRange(frames, 2, 5);
         Frames(1);
@@ -206,14 +203,20 @@ public sealed class ArrivalTests : EngineTest
     [Fact]
     public void A_large_scene_that_nobody_wants_any_more_goes_before_it_is_awake()
     {
-        Dormouse.Story.Clear();
-        Write("Nest.scene.json", $$"""{ "objects": [{{string.Join(", ", Enumerable.Repeat("""{ "components": ["Dormouse"] }""", 5))}}] }""");
-        Loading.IsExact = false;
-        var nest = Scenes.AddLarge("Nest");
+        var nest = AddNest();
         FramesUntil(() => Dormouse.Story.Count > 0);
         nest.Release();
         FramesUntil(() => Scenes.Find("Nest") is null);
         Assert.DoesNotContain("frame", Dormouse.Story);
+    }
+
+    // Five dormice, who tell what happens to them.
+    private AssetHandle<Scene> AddNest()
+    {
+        Dormouse.Story.Clear();
+        Write("Nest.scene.json", $$"""{ "objects": [{{string.Join(", ", Enumerable.Repeat("""{ "components": ["Dormouse"] }""", 5))}}] }""");
+        Loading.IsExact = false;
+        return Scenes.AddLarge("Nest");
     }
 
     [Fact]
