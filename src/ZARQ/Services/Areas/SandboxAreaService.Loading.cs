@@ -45,7 +45,10 @@ public sealed partial class SandboxAreaService
     }
 
     /// <summary>All areas were unloaded to make room for something else. The pup stands on empty ground until they are loaded again.</summary>
-    public bool AreAreasAway => AutoHandlingOff.IsHeldBy(this) && !IsSceneLoaded(CurrentLocation);
+    public bool AreAreasAway => IsSwitchedOff && !IsSceneLoaded(CurrentLocation);
+
+    /// <summary>Until <see cref="SetAutoHandleAreaResources"/> switches it on again no area comes or goes by itself.</summary>
+    public bool IsSwitchedOff => AutoHandlingOff.IsHeldBy(this);
 
     /// <summary>Held by those who move the pup far, and see to the areas themselves.</summary>
     public Holds AutoHandlingOff { get; } = new();
