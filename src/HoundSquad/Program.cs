@@ -86,7 +86,9 @@ internal static class Program
             // The log must not mix with the answers.
             Console.SetOut(Console.Error);
         }
-        var session = new DriverSession(Prepare(options), static words => Prepare(Options.Read(["--driver", "--user", App.Options.UserFolder, .. words])));
+        // A game that begins anew is steered at the same place: only at a socket it takes up what is saved in the content.
+        var driver = options.Socket is { } at ? $"--driver={at}" : "--driver";
+        var session = new DriverSession(Prepare(options), words => Prepare(Options.Read([driver, "--user", App.Options.UserFolder, .. words])));
         if (options.Socket is { } socket)
         {
             DriverSocket.Serve(session, socket);
