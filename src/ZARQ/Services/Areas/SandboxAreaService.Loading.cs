@@ -124,8 +124,15 @@ public sealed partial class SandboxAreaService
         }
     }
 
-    /// <summary>What stands in an area has changed: if it is there, it goes as soon as it can, and comes back by itself.</summary>
-    public void LoadAnew(Location location) => _outdated.Add(location);
+    /// <summary>
+    /// What stands in an area has changed: if it is there, it goes as soon as it can, and comes back by itself. If it couldn't be loaded
+    /// before, it is tried again at once.
+    /// </summary>
+    public void LoadAnew(Location location)
+    {
+        _outdated.Add(location);
+        IfAlive(_areaBoundsByLocation.GetValueOrDefault(location))?.TryAgainNow();
+    }
 
     private void TryUpdateLoadedAreasAroundPosition(Vector2 point)
     {
