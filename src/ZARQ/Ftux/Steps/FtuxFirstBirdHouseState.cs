@@ -42,6 +42,7 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
         Locator.Get<SandboxSaveService>()?.ResetWorldState(Location.None, isTriggeredByFtux: true);
         InitializeCharacterToLockedItemLocation(BIRD_HOUSE_PRIZE_ID);
         UnlockPrizeLevel(BIRD_HOUSE_INDEX, -2);
+        GetFtuxController<FtuxController>()?.TakeBackTreats();
     }
 
     public override void OnBegin()
