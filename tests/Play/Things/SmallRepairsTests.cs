@@ -39,6 +39,14 @@ public class SmallRepairsTests
         game.Run(1.3f);
         Assert.InRange(game.Read<float>($"{thing}/{part}", member), whole - 0.4f, whole + 0.4f);
         game.WaitForState(thing, "Rests", seconds: 14);
+        if (thing is "BirdHouses" or "FallenLamp")
+        {
+            // It stays up as long as one sees it.
+            game.WaitForState(thing, "Stays", seconds: 32);
+            game.Run(4);
+            Assert.True(game.StateOf(thing) == "Stays" || !game.Sees(thing));
+            game.Tell("place", "DorvoInVehicle", "60,-5");
+        }
         Assert.True(game.DrivesOn());
         game.WaitForState(thing, "Waits", seconds: 32);
         game.Quit();
