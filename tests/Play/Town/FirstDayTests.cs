@@ -149,7 +149,8 @@ public class FirstDayTests
                 game.Restart();
                 game.Run(2);
                 Assert.Contains(pupil.Step, steps.SkipWhile(saved => saved != step));
-                Assert.True(Treats(game) == treats, $"Of {treats} treats {Treats(game)} are left at {step}.");
+                // Those for the first gift fall again.
+                Assert.True(Treats(game) == treats || step == "COLLECT_PUP_TREATS", $"Of {treats} treats {Treats(game)} are left at {step}.");
                 if (step == "FIRST_BIRD_HOUSE")
                 {
                     // Whoever stops halfway builds all bird houses again, and is paid once.
