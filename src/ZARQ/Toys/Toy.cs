@@ -5,6 +5,7 @@ using Engine.Physics;
 using Engine.Sound;
 using Roded.Touches;
 using ZARQ.Characters;
+using ZARQ.Ftux;
 using ZARQ.Services;
 using ZARQ.VFX;
 
@@ -48,7 +49,8 @@ public class Toy : SceneComponent, ITouchable
 
     public bool OnTouchBegan(TouchEvent touch)
     {
-        if (OcclusionFader.IsInTheWay(this))
+        // Behind what a lesson has refused it was not meant, and would call the pup out of the picture.
+        if (OcclusionFader.IsInTheWay(this) || (Lessons.IsInProgress && TouchManager.Existing is { IsRefused: true }))
         {
             return false;
         }

@@ -12,7 +12,7 @@ public class SmallRepairsTests
     [InlineData("StreetSign", "66,-17", "Mending", Button, "Post/Pole/Hand", "Transform.LocalScale.X", 1.25f)]
     [InlineData("StationClock", "134,-114", "Winds", Wheel, "Otter/Beard/Chin/Trail", "Transform.LocalScale.Z", 2)]
     [InlineData("FallenLamp", "-22,-8", "Lifts", Wheel, "Lamp/Ring", "Transform.Position.Y", 2.7f)]
-    [InlineData("BirdHouses", "7,4", "Lifts", Wheel, "Top", "Transform.Position.Y", 4.5f)]
+    [InlineData("BirdHouses", "13,3", "Lifts", Wheel, "Top", "Transform.Position.Y", 4.5f)]
     [InlineData("BearRescue", "80,66", "Lifts", Wheel, "Bears", "Transform.Position.Y", 4.9f)]
     [InlineData("MillWheel", "60,26", "Turns", Button, "FlyOtter", "Transform.Position.Y", 7)]
     [InlineData("TreatTree", "62,70", "IsShot", "TreatTree/Tree", "Bag", "Transform.Position.Y", 0.5f)]
@@ -39,6 +39,14 @@ public class SmallRepairsTests
         game.Run(1.3f);
         Assert.InRange(game.Read<float>($"{thing}/{part}", member), whole - 0.4f, whole + 0.4f);
         game.WaitForState(thing, "Rests", seconds: 14);
+        if (thing is "BirdHouses" or "FallenLamp")
+        {
+            // It stays up as long as one sees it.
+            game.WaitForState(thing, "Stays", seconds: 32);
+            game.Run(4);
+            Assert.True(game.StateOf(thing) == "Stays" || !game.Sees(thing));
+            game.Tell("place", "DorvoInVehicle", "60,-5");
+        }
         Assert.True(game.DrivesOn());
         game.WaitForState(thing, "Waits", seconds: 32);
         game.Quit();

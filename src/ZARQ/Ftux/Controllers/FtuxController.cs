@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 using Engine.Device;
 using Engine.Objects;
@@ -19,6 +20,9 @@ namespace ZARQ.Ftux;
 /// <summary>The first day in the home town. Meanwhile the town keeps quiet, and the ways out of Spirehold are blocked.</summary>
 public sealed class FtuxController : BaseFtuxController
 {
+    // How many treats lay in the dish when the step began at which who comes back goes on.
+    private const string TREATS_SAVE_KEY = "HarborValeFtuxTreats";
+
     /// <summary>Where Kestan stands and asks for help.</summary>
     [Authored, Needed]
     private Transform m_KestanNPCMissionAnchor;
@@ -112,6 +116,19 @@ public sealed class FtuxController : BaseFtuxController
             m_Loans.GiveBack(gifts);
         }
         base.SetState(state);
+        if (state is FtuxState step && m_SavableFtuxSteps.Contains(step.FtuxStep) && Locator.Get<CharacterProgressionService>() is { } progression)
+        {
+            SaveManager.Existing?.Save(TREATS_SAVE_KEY, progression.CurrentTreatCount() + progression.TreatsUnderWay, true);
+        }
+    }
+
+    /// <summary>What is done again pays again: treats that it has paid already go, and those from before stay.</summary>
+    public void TakeBackTreats()
+    {
+        if (SaveManager.Existing is { } saves && saves.ContainsKey(TREATS_SAVE_KEY) && Locator.Get<CharacterProgressionService>() is { } progression)
+        {
+            progression.SetTreatCount(Math.Min(progression.CurrentTreatCount(), saves.Load(TREATS_SAVE_KEY, 0)));
+        }
     }
 
     public override void Dispose()

@@ -11,6 +11,8 @@ public sealed class FtuxBirdhouseCompassState : FtuxCompassState
 {
     private bool IsSecond => FtuxStep == eFtuxStep.SECOND_BIRD_HOUSE;
 
+    protected override string Task => !IsShowing ? eVoiceOverData.NONE : IsSecond ? eVoiceOverData.FTUX_BIRDHOUSE_SECOND_COMPASS_HINT : eVoiceOverData.FTUX_BIRDHOUSE_THIRD_COMPASS_HINT;
+
     public override void OnBegin()
     {
         base.OnBegin();

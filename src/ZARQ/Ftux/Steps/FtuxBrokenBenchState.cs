@@ -35,6 +35,8 @@ public sealed class FtuxBrokenBenchState : FtuxCompassState
 
     private bool IsSecond => FtuxStep == eFtuxStep.SECOND_BROKEN_BENCH;
 
+    protected override string Task => IsShowing ? eVoiceOverData.FTUX_BROKENBENCH_COMPASS_HINT_02 : eVoiceOverData.NONE;
+
     private string DelayTimerId => GetUniqueID(DELAY_TIMER_ID_PREFIX);
 
     public override void OnBegin()

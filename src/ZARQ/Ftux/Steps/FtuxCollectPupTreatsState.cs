@@ -60,6 +60,8 @@ public class FtuxCollectPupTreatsState : FtuxState
 
     protected virtual string IntroVO => eVoiceOverData.FTUX_10TREATS_INTRO_02;
 
+    protected override string Task => m_Targets.Count > 0 ? IntroVO : eVoiceOverData.NONE;
+
     /// <summary>Else the step is over with the last treat.</summary>
     protected virtual bool PaysForGift => true;
 

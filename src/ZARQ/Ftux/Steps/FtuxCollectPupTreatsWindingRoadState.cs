@@ -5,6 +5,8 @@ public sealed class FtuxCollectPupTreatsWindingRoadState : FtuxCollectPupTreatsS
 {
     protected override string IntroVO => eVoiceOverData.FTUX_LIRRA_INTRO_TREATS_APPEAR;
 
+    protected override string Task => base.Task == eVoiceOverData.NONE ? base.Task : eVoiceOverData.FTUX_LIRRA_COLLECT_TREATS_HINT;
+
     // A gift takes the pup to its place, which may be far from the story.
     protected override bool PaysForGift => Lesson is { LirraGifts: > 0 };
 

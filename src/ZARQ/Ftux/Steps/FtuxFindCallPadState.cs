@@ -18,6 +18,8 @@ public sealed class FtuxFindCallPadState : FtuxState
 
     private bool m_IsTreatGiven;
 
+    protected override string Task => GoesTo is null ? eVoiceOverData.NONE : eVoiceOverData.FTUX_CALLPAD_MISSION_HINT_DOT;
+
     protected override Vector3? GoesTo
         => Locator.Get<NPCMissionService>() is { IsMissionBriefedByNPC: true, IsMissionGoalFound: false } ? Locator.Get<WorldObjectService>()?.GetNPCMissionGoal(eNPCMissionGoalType.CALL_PAD)?.Transform.Position : null;
 

@@ -35,6 +35,9 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
     private Transform m_HintAnchor;
 
     private bool m_IsHinting;
+    private bool m_IsAtWheel;
+
+    protected override string Task => m_IsAtWheel ? eVoiceOverData.FTUX_BIRDHOUSE_SPINTHEWHEEL : eVoiceOverData.NONE;
 
     public override void InitializeGameToThisState()
     {
@@ -42,12 +45,13 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
         Locator.Get<SandboxSaveService>()?.ResetWorldState(Location.None, isTriggeredByFtux: true);
         InitializeCharacterToLockedItemLocation(BIRD_HOUSE_PRIZE_ID);
         UnlockPrizeLevel(BIRD_HOUSE_INDEX, -2);
+        GetFtuxController<FtuxController>()?.TakeBackTreats();
     }
 
     public override void OnBegin()
     {
         base.OnBegin();
-        m_IsHinting = false;
+        m_IsHinting = m_IsAtWheel = false;
         if (ItemProgressionService.IsAnyPayoffPlaying && Progression is { } progression)
         {
             progression.OnPayoffCompleted += OnPayoffCompleted;
@@ -100,6 +104,8 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
         Progression?.OnPayoffCompleted -= OnPayoffCompleted;
         VOController.PlayVoiceOver(eVoiceOverData.FTUX_BIRDHOUSE_INTRO);
         SetTouches(true);
+        // Whoever sees it from afar may touch it before the hand does.
+        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
         if (Alive(m_HintAnchor))
         {
             LeadTo(m_HintAnchor, StartHint);
@@ -118,16 +124,19 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
             ShowFtuxUI(UI_ICON_SPRITE);
         }
         m_IsHinting = true;
+        HideCancel();
+        Allow(GetWorldObjectwithTag(eWorldObjectTag.FTUX_FIRST_BIRD_HOUSE));
+        PlayHandHint(m_HintAnchor, HINT_TIMER_DURATION, isWorldPosition: true);
+        VOController.PlayVoiceOverQueuedOnce(eVoiceOverData.FTUX_BIRDHOUSE_WINCH);
+    }
+
+    private static void HideCancel()
+    {
         if (Display(eUIHandlerType.CANCEL) is { } cancel)
         {
             cancel.Hide(true);
             cancel.Lock();
         }
-        Allow(GetWorldObjectwithTag(eWorldObjectTag.FTUX_FIRST_BIRD_HOUSE));
-        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
-        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
-        PlayHandHint(m_HintAnchor, HINT_TIMER_DURATION, isWorldPosition: true);
-        VOController.PlayVoiceOverQueuedOnce(eVoiceOverData.FTUX_BIRDHOUSE_WINCH);
     }
 
     private void OnInteraction(WorldObjectInteractionGameEvent happened)
@@ -136,9 +145,11 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
         {
             return;
         }
-        if (happened.EventType == eEventType.BEGIN)
+        m_IsAtWheel = happened.EventType == eEventType.BEGIN;
+        if (m_IsAtWheel)
         {
-            StopHandHintTimer();
+            StopLeading();
+            HideCancel();
             VOController.PlayVoiceOver(eVoiceOverData.FTUX_BIRDHOUSE_SPINTHEWHEEL);
             AllowAll();
             if (m_UnlockNext)

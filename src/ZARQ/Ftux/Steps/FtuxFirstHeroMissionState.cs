@@ -29,6 +29,8 @@ public sealed class FtuxFirstHeroMissionState : FtuxState
     private float m_WaitedFor;
     private float m_QuietFor;
 
+    protected override string Task => IsShowing ? eVoiceOverData.FTUX_HEROMISSION_CALL : eVoiceOverData.NONE;
+
     // What the step before has earned is eaten or unpacked first: that fills the picture, and the call would be over by then.
     private static bool IsSomethingToCelebrate => ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true) || Progression is { TreatsUnderWay: > 0 };
 

@@ -34,6 +34,8 @@ public sealed class FtuxMirelMissionState : FtuxState
     private bool m_HasAutoMoveStarted;
     private bool m_AreMudRampsDisabled;
 
+    protected override string Task => FindGoal() is null ? eVoiceOverData.NONE : eVoiceOverData.CHARACTER_MISSION_FOLLOW_DOTS;
+
     [AliveOrNull]
     public Transform LirraLoadAnchor => IfAlive(m_MoveToMirelDestination);
 
@@ -120,8 +122,10 @@ public sealed class FtuxMirelMissionState : FtuxState
         PlayHandHint(m_MirelHandHintAnchor, HINT_TIMER_DURATION, isWorldPosition: true);
     }
 
-    private Vector3? FindWayToGoal()
-        => Locator.Get<NPCMissionService>() is { IsMissionBriefedByNPC: true, IsMissionGoalFound: false, CurrentMissionGoalEntityData: { } goal } ? WayAhead.From(CurrentPup, goal.WorldPosition) : null;
+    private static Vector3? FindGoal()
+        => Locator.Get<NPCMissionService>() is { IsMissionBriefedByNPC: true, IsMissionGoalFound: false, CurrentMissionGoalEntityData: { } goal } ? goal.WorldPosition : null;
+
+    private Vector3? FindWayToGoal() => FindGoal() is { } goal ? WayAhead.From(CurrentPup, goal) : null;
 
     private void StartAutoMove(Character pup)
     {

@@ -34,6 +34,8 @@ public sealed class FtuxUnlockSlidesState : FtuxState
     private float m_BusySeconds;
     private float m_FreeSeconds;
 
+    protected override string Task => IsShowing ? eVoiceOverData.FTUX_SLIDE_TAP_HINT : eVoiceOverData.NONE;
+
     public override void InitializeGameToThisState()
     {
         base.InitializeGameToThisState();

@@ -3,7 +3,9 @@ using System.Collections;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
+using Engine.Frame;
 using Engine.Objects;
+using ZARQ.Ftux;
 using ZARQ.Services.Core;
 using ZARQ.Utilities;
 
@@ -50,6 +52,11 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable, IForgetful
     [Authored]
     protected bool _continueTimerIfStarted;
 
+    /// <summary>The last moment waits until nobody sees the object, and no lesson goes on: what was mended doesn't break before anybody's eyes.</summary>
+    [Authored]
+    protected bool m_WaitsUnseen;
+
+    private Remoteness _remoteness;
     private ManualUpdateTimer _timer;
     private float _timerDuration;
     private Action _timerDone;
@@ -96,7 +103,10 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable, IForgetful
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        _timer.UpdateTimer(deltaTime);
+        if (!m_WaitsUnseen || _timer.TimeLeft > deltaTime || (!Lessons.IsInProgress && CurrentWorldObject is { } thing && _remoteness.IsUnseen(thing)))
+        {
+            _timer.UpdateTimer(deltaTime);
+        }
     }
 
     public override void TriggerBehavior()
