@@ -27,6 +27,7 @@ public class CharacterTrayTests
         game.WaitWithout("CharacterTray");
         game.Run(3);
         Assert.Equal("LIRRA", Pup(game));
+        Assert.True(game.Read<bool>("LirraInVehicle/Ears", "SoundListener.ComponentEnabled"), "the world is heard from where she is");
 
         Open(game);
         game.Press("Escape");
