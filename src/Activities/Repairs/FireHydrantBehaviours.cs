@@ -41,10 +41,10 @@ public sealed class FireHydrantBrokenBehaviour : BrokenBehaviour
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
     {
         base.OnCollisionReceived(collisions);
-        if (!m_DidTriggerVO && Alive(m_VOCastReceiver) && collisions.Exists(met => met.CastReceiver == m_VOCastReceiver) && VOController.CanPlayVOType(eVOType.PICK_UP_ITEM_INTRO_CTA))
+        if (!m_DidTriggerVO && Alive(m_VOCastReceiver) && collisions.Exists(met => met.CastReceiver == m_VOCastReceiver) && VOController.CanPlayVOType(eVOType.PICK_UP_ITEM_INTRO_CTA) && !VOController.IsPlaying)
         {
-            AskForHelp();
             m_DidTriggerVO = true;
+            AskForHelp();
         }
     }
 
@@ -66,17 +66,23 @@ public sealed class FireHydrantBrokenBehaviour : BrokenBehaviour
     [StartHook(StartMoment.BeforeFirstScene)]
     private static void Reset() => m_ShouldPlayRandomVO = true;
 
-    private static void AskForHelp()
+    // What nobody heard, as somebody else began to speak, doesn't count.
+    private void AskForHelp()
     {
-        if (VOController.TryPlayPerSessionVO(eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_INTRO, 1))
+        if (VOController.TryPlayPerSessionVO(eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_INTRO, 1, onIgnored: _ =>
+        {
+            m_DidTriggerVO = false;
+            VOController.AddPlayAttempts(eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_INTRO, -1);
+        }))
         {
             return;
         }
-        if (m_ShouldPlayRandomVO)
+        var asks = m_ShouldPlayRandomVO;
+        m_ShouldPlayRandomVO = !asks;
+        if (asks)
         {
-            VOController.PlayVoiceOver(eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_CTA_RANDOM);
+            VOController.PlayVoiceOver(eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_CTA_RANDOM, onIgnored: _ => (m_DidTriggerVO, m_ShouldPlayRandomVO) = (false, true));
         }
-        m_ShouldPlayRandomVO = !m_ShouldPlayRandomVO;
     }
 
     private void PlayWater() => m_WaterVFX.ForEach(static water => IfAlive(water)?.Play());

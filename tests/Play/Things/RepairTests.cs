@@ -46,11 +46,12 @@ public class RepairTests
     public void A_part_fits_only_where_it_belongs_and_is_gone_when_the_thing_is_whole()
     {
         using var game = Player.Start("--scene", "Town");
+        game.Run(4);
         Assert.Equal(0, game.Read<int>("MeadowHydrant/Thing/Broken/Water", "ParticleEmitter.Count"));
-        game.BringPup("10.4,-24");
+        game.BringPup("14,-21");
         Assert.True(game.Read<int>("MeadowHydrant/Thing/Broken/Water", "ParticleEmitter.Count") > 50, "who comes near sees it gush");
-        game.Tell("place", "DorvoInVehicle", "10.4,-18.3");
-        game.WaitForField("VoiceoverManager", "VoiceoverManager._activeVoiceovers[0].AudioSource.Clip.Name", "ZONE_MAINSTREET_FIREHYDRANT_INTRO", 2);
+        game.Tap("MeadowHydrant/Thing");
+        game.WaitForField("VoiceoverManager", "VoiceoverManager._activeVoiceovers[0].AudioSource.Clip.Name", "ZONE_MAINSTREET_FIREHYDRANT_INTRO", 6);
         game.BringPup("-1,-16");
         game.Tap("MeadowHydrantPart");
         game.WaitForState("MeadowHydrantPart", "Carried", seconds: 8);
