@@ -62,7 +62,7 @@ public class RepairTests
         game.WaitForState("MeadowHydrant/Thing", "Mended", seconds: 12);
         // Neither in the air nor on the grass.
         Assert.False(game.IsActive("MeadowHydrant/Thing/Place/Look"));
-        Assert.True(game.IsActive("MeadowHydrant/Runs/Puddle"));
+        game.WaitForObject("MeadowHydrant/Runs/Puddle");
         game.WaitWithout("MeadowHydrant/Runs/Puddle");
         game.Quit();
     }
