@@ -10,10 +10,17 @@ internal static class Towns
         EnterFromTitle(game);
     }
 
+    /// <summary>Touches "Play" on the title page, and no more.</summary>
+    public static void LeaveTitle(Player game)
+    {
+        game.WaitForObject("Splash");
+        game.Tap("Splash");
+        Play(game);
+    }
+
     public static void EnterFromTitle(Player game)
     {
-        game.WaitForScreen("LandingPage");
-        game.Tap("Play");
+        Play(game);
         game.WaitForObject("Town", seconds: 20);
         game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual");
         // Who has played before chooses first where to go.
@@ -77,5 +84,11 @@ internal static class Towns
             game.Tap($"Keypad/Numbers/Key{digit}");
         }
         game.WaitWithout("AgeGate");
+    }
+
+    private static void Play(Player game)
+    {
+        game.WaitForScreen("LandingPage");
+        game.Tap("Play");
     }
 }

@@ -88,3 +88,16 @@ public sealed class ResetScoreboardFruitStandBehaviour : WorldObjectBehavior
         m_ScoreboardFruitStandBehaviour.ResetActivity();
     }
 }
+
+/// <summary>Reports that the pup has left a stand.</summary>
+public sealed class ScoreboardFruitStandAreaExitBehaviour : WorldObjectBehavior
+{
+    [Authored, Needed]
+    private ScoreboardFruitStandBehaviour m_ScoreboardFruitStandBehaviour;
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        m_ScoreboardFruitStandBehaviour.OnAreaExit();
+    }
+}

@@ -129,6 +129,10 @@ public sealed class GroupSteeringController : WorldObjectBaseController
         _animationTriggeredObjects.Clear();
         _steeringObjects.Clear();
         ForgetHint();
+        if (Locator.Get<MaterialDuplicator>() is { } duplicator)
+        {
+            _markerMeshRenderer.ForEach(duplicator.RevertRenderer);
+        }
         base.Dispose();
     }
 
@@ -319,7 +323,7 @@ public sealed class GroupSteeringController : WorldObjectBaseController
             return;
         }
         _waypointPositions.Clear();
-        RadarService.AddNavMeshWaypoints(_characterHintPath, ref _waypointPositions, _pathPointSize * 3);
+        RadarService.AddNavMeshWaypoints(_characterHintPath, ref _waypointPositions, _pathPointSize);
         _radarPath.SetWaypointPositions(_waypointPositions, playRevealSequence: false, skipRevealSequence: true);
     }
 

@@ -71,6 +71,8 @@ public sealed class FruitPuddleController : WorldObjectBaseController
     public override void Dispose()
     {
         m_FadeTweener?.Kill();
+        Locator.Get<MaterialDuplicator>()?.DeleteMaterial(m_DuplicatedMaterial);
+        m_DuplicatedMaterial = null;
         _becomeInactive = null;
         base.Dispose();
     }

@@ -83,7 +83,7 @@ public sealed class PuddleSpawnColorController : SceneComponent
     protected override void OnDestroyed()
     {
         _meshes.ForEach(static mesh => IfAlive(mesh)?.SceneObject.SetActive(false));
-        _meshMaterialCopy.ForEach(static copy => Destroy(copy));
+        _meshMaterialCopy.ForEach(static copy => Locator.Get<MaterialDuplicator>()?.DeleteMaterial(copy));
         base.OnDestroyed();
     }
 

@@ -257,7 +257,7 @@ public abstract class BasePressurePlateBehaviour : NavigateToBehaviour
         }
         Guard.Raise(m_OnPlateJumpedOn, this);
         DestroySequence();
-        m_JumpToJumpBackSequence = Tweens.Sequence().AppendCallback(() =>
+        m_JumpToJumpBackSequence = Tweens.Sequence().WithTarget(this).AppendCallback(() =>
         {
             SetToHighlighted(true);
             IfAlive(m_MusicalHopscotchController)?.PlayPressurePlateVFXSFX(m_PressurePlateIndex, isRunOn: false);

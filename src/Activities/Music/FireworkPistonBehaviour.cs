@@ -101,7 +101,7 @@ public sealed class FireworkPistonBehaviour : WorldObjectBehavior
         var order = dances[SharedRandom.Range(0, dances.Length)];
         lit.SetToHighlighted(false, triggerVFX: false);
         m_DanceAnimationRewardSequence?.Kill();
-        m_DanceAnimationRewardSequence = Tweens.Sequence().AppendInterval(ANIMATION_DELAY);
+        m_DanceAnimationRewardSequence = Tweens.Sequence().WithTarget(this).AppendInterval(ANIMATION_DELAY);
         foreach (var position in order)
         {
             var plate = m_PositionToPressurePlateBehaviour[position];

@@ -189,7 +189,7 @@ public sealed class MusicalFountainEnabledBehaviour : WorldObjectBehavior
         ZARQAudioManager.Instance?.Play3DLoopingSFXAtPosition(SceneObject, ZARQAudioManager.eSfxType.SFX, Transform.Position, "ZARQ_SB_FountainAmb_START", "ZARQ_SB_FountainAmb_LOOP",
             "ZARQ_SB_FountainAmb_END", LOOP_KEY, new ZARQAudioManager.AudioSourceData(isLooping: true, maxDistance: 15));
         m_Sequence?.Kill();
-        m_Sequence = Tweens.Sequence();
+        m_Sequence = Tweens.Sequence().WithTarget(this);
         for (var i = 0; i < music.PressurePlates.Count; i++)
         {
             if (music.PressurePlates[i] is MusicalFountainPressurePlateBehaviour plate)

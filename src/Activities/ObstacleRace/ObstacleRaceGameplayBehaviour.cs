@@ -163,7 +163,7 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
         {
             m_VehicleHit = true;
             m_CharacterAnimationController.TriggerAnimationEvent(eAnimationEvent.SPIN_360, On360SpinDone);
-            m_SpinRests = Tweens.Call(LONGEST_SPIN, On360SpinDone);
+            m_SpinRests = Tweens.Call(LONGEST_SPIN, On360SpinDone).WithTarget(this);
             SFX.Play("ZARQ_LS_Hit");
             PlayVehicleAudio();
         }
@@ -284,7 +284,7 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
         moves.TriggerAnimationEvent(eAnimationEvent.TROW_WITH_ARMS, EnableArm);
         // Who has no arms to throw with kicks: the driver waves, and the vehicle hops.
         moves.TriggerAnimationEvent(eAnimationEvent.ON_TAPPED);
-        m_ArmRests = Tweens.Call(LONGEST_THROW, EnableArm);
+        m_ArmRests = Tweens.Call(LONGEST_THROW, EnableArm).WithTarget(this);
         SFX.Play(Pup.CharacterName switch { CharacterName.DINO_BRINDO => "ZARQ_LS_BrindoClaw", CharacterName.DINO_GRUMO => "ZARQ_LS_GrumoClaw", _ => null });
     }
 

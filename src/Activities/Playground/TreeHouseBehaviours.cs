@@ -157,7 +157,7 @@ public sealed class TreeHouseSpinTheWheelBehaviour : SpinTheWheelBehaviour
     private void MoveElevatorDown()
     {
         m_MoveDownElevatorTweener?.Kill();
-        m_MoveDownElevatorTweener = Tweens.To(() => m_TimelineRatio, OnElevatorRatioUpdate, 0, MOVE_ELEVATOR_DOWN_DURATION);
+        m_MoveDownElevatorTweener = Tweens.To(() => m_TimelineRatio, OnElevatorRatioUpdate, 0, MOVE_ELEVATOR_DOWN_DURATION).WithTarget(this);
         SFX.Play("ZARQ_TH_PlatformDown");
     }
 

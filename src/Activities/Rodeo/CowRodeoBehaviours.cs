@@ -274,7 +274,7 @@ public sealed class CowRodeoPayoffBehaviour : RodeoPayoffBehaviour, ISpeaker
         AudioManager.Existing?.StopMusic(fadeOut: true);
         SFX.Play(m_PayoffJingle);
         m_CornThrowSequence?.Kill();
-        m_CornThrowSequence = Tweens.Sequence();
+        m_CornThrowSequence = Tweens.Sequence().WithTarget(this);
         var collected = ((CowRodeoMinigameBehaviour)m_RodeoMinigameBehaviour).CollectedCorn;
         for (var i = 0; i < collected.Count; i++)
         {

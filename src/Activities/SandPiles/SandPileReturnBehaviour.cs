@@ -15,7 +15,7 @@ public sealed class SandPileReturnBehaviour : WorldObjectBehavior
     {
         base.ActivateBehavior();
         _ratio = 1;
-        _tween = Tweens.To(() => _ratio, SetRatio, 0, DURATION).WithEase(Ease.OutBack).OnCompleted(() => CurrentWorldObject?.ForceEndCurrentState());
+        _tween = Tweens.To(() => _ratio, SetRatio, 0, DURATION).WithTarget(this).WithEase(Ease.OutBack).OnCompleted(() => CurrentWorldObject?.ForceEndCurrentState());
     }
 
     public override void DeactivateBehavior()

@@ -232,7 +232,7 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
             navigation.OnMovementDone += OnPupArrived;
             navigation.MoveTo(m_PupAnchor.Position, updateMovingDirection: false, isTap: true);
         }
-        m_Patience = Tweens.Call(LONGEST_WAY, OnPupArrived);
+        m_Patience = Tweens.Call(LONGEST_WAY, OnPupArrived).WithTarget(this);
         Locator.Get<TouchNavigationService>()?.UpdateDestinationVisual(isMoving: false, newTouch: true, default, isInteraction: false);
         IfAlive(m_CameraZone)?.SetEnabled(true);
         Shots?.Take(this, new Shot { Keeps = [Transform] });
@@ -312,7 +312,7 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
         }
         m_Opener.CharacterContext?.SetState(eCharacterStateID.NOT_MOVABLE);
         m_Opener.GetCharacterController<FacingTargetController>()?.RotateTowardTarget(Transform.Position, snap: false);
-        m_Patience = Tweens.Call(TURNING_TIME, OnPupFacesChest);
+        m_Patience = Tweens.Call(TURNING_TIME, OnPupFacesChest).WithTarget(this);
     }
 
     private void OnPupFacesChest()

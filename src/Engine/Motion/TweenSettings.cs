@@ -41,7 +41,7 @@ public static class TweenSettings
         return tween;
     }
 
-    /// <summary>Ends with this object, and is found by it: for those that only know a getter and a setter.</summary>
+    /// <summary>Ends with this object, is found by it and rests in the game's pause as it does: for those that only know a getter and a setter, and for sequences of calls.</summary>
     public static T WithTarget<T>(this T tween, object target) where T : Tween
     {
         tween.Target = target;

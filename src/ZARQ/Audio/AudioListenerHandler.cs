@@ -1,3 +1,4 @@
+using Engine.Drawing;
 using Engine.Objects;
 using Engine.Sound;
 
@@ -12,6 +13,10 @@ public sealed class AudioListenerHandler : SceneComponent
     [Authored]
     private SoundListener m_AudioListener;
 
+    /// <summary>Left is left in the picture, wherever it is turned to itself.</summary>
+    [Authored]
+    private bool m_TurnsWithPicture;
+
     /// <summary>Tell <see cref="AudioListenerManager.Refresh"/> after a change.</summary>
     public int Priority
     {
@@ -21,6 +26,14 @@ public sealed class AudioListenerHandler : SceneComponent
 
     /// <summary>The one beside it, unless content names another.</summary>
     public SoundListener AudioListener => m_AudioListener;
+
+    internal void TurnWithPicture()
+    {
+        if (m_TurnsWithPicture && Picture.MainCamera is { } camera)
+        {
+            Transform.Rotation = camera.Transform.Rotation;
+        }
+    }
 
     protected override void OnCreated() => m_AudioListener = Alive(m_AudioListener) ? m_AudioListener : GetComponent<SoundListener>();
 

@@ -51,5 +51,6 @@ public static class AudioListenerManager
                 handler.AudioListener.ComponentEnabled = handler == best;
             }
         }
+        IfAlive(best)?.TurnWithPicture();
     }
 }

@@ -42,6 +42,10 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
     private Vector2 m_InitialTouchPosition;
     private bool m_IsHandlingTouch = true;
     private bool m_IsTouched;
+
+    // It has answered and hears no more. It keeps the finger all the same, as what is behind wasn't meant.
+    private bool m_IsSpent;
+
     private bool m_DidMoveAwayFromInitialPosition;
     private Action m_OnTouchBegan;
     private Action m_OnTouchMoved;
@@ -153,13 +157,20 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
         IsTapped = m_DidMoveAwayFromInitialPosition = false;
         m_IsTouched = true;
         m_InitialTouchPosition = touch.Position;
+        var wasHandlingTouch = m_IsHandlingTouch;
+        m_IsSpent = false;
         HandleTouchBegan();
+        m_IsSpent = wasHandlingTouch && !m_IsHandlingTouch;
         // Whoever was told may have sent the finger away.
-        return m_IsTouched;
+        return m_IsTouched || m_IsSpent;
     }
 
     public virtual void OnTouchMoved(TouchEvent touch)
     {
+        if (m_IsSpent)
+        {
+            return;
+        }
         m_CurrentTouchEvent = touch;
         CheckMovementFromInitialPosition(MAX_DELTA_TAP);
         HandleTouchMoved();
@@ -167,6 +178,10 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
 
     public virtual void OnTouchEnded(TouchEvent touch)
     {
+        if (m_IsSpent)
+        {
+            return;
+        }
         m_CurrentTouchEvent = touch;
         CheckMovementFromInitialPosition(MAX_DELTA_TAP);
         IsTapped = touch.Phase == TouchPhase.Ended && !m_DidMoveAwayFromInitialPosition;

@@ -28,6 +28,7 @@ public class TapHint : SceneComponent
 
     public void Play(Vector3 position)
     {
+        (m_Target, m_MainCamera) = (null, null);
         MoveTo(position);
         SetHand(true);
         m_AutoOffTimer.Restart();
@@ -42,6 +43,10 @@ public class TapHint : SceneComponent
         if (timeOut)
         {
             m_AutoOffTimer.Restart();
+        }
+        else
+        {
+            m_AutoOffTimer.Stop();
         }
     }
 

@@ -96,12 +96,21 @@ public class MaterialDuplicator : IService
 
     public bool IsRendererDuplicated(Renderer renderer) => m_RenderersWithDuplicateMaterial.Contains(renderer);
 
+    /// <summary>Also that of a group, which gets a new one when somebody asks for it again.</summary>
     public void DeleteMaterial(Material copy)
     {
-        if (Alive(copy) && m_DuplicateToOriginalMaterialDictionary.Remove(copy, out var original))
+        if (!Alive(copy))
+        {
+            return;
+        }
+        if (m_DuplicateToOriginalMaterialDictionary.Remove(copy, out var original))
         {
             m_MaterialDictionary.Remove(original);
             Destroy(copy);
+        }
+        else if (m_IdToDuplicateMaterialDictionary.FirstOrDefault(group => group.Value.Copy == copy).Key is { } groupId)
+        {
+            DeleteGroupMaterial(groupId);
         }
     }
 

@@ -308,6 +308,9 @@ public static class GameConstants
         return known is not null;
     }
 
+    /// <summary>As the display calls a pup's colours: "Dorvo". In costume it is still the same pup.</summary>
+    public static string GetColourName(CharacterName character) => (GetBaseCharacterName(character, out var home) ? home : character).ToString().EnumToAssetName();
+
     /// <summary>The same pup as one meets it in a world.</summary>
     public static bool GetCharacterNameForWorld(CharacterName character, World world, out CharacterName worldCharacter)
     {

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using Engine.Frame;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -80,6 +81,31 @@ public sealed class TweenTests : EngineTest
         Assert.Equal((0, 0.2f), (X, dialog));
         Tweens.StepGameClock(0.5f);
         Assert.Equal((0.5f, 0.2f), (X, dialog));
+    }
+
+    [Theory]
+    [InlineData("ball", 0f)]
+    [InlineData("in a sequence", 0f)]
+    [InlineData("calls", 0f)]
+    [InlineData("in real time", 0.5f)]
+    [InlineData("display", 0.5f)]
+    public void A_pause_holds_what_stands_still_in_it_and_nothing_else(string what, float expected)
+    {
+        var page = new SceneObject("Page", onCanvas: true).Transform;
+        var tween = what switch
+        {
+            "in a sequence" => Tweens.Sequence().AppendInterval(0).Append(Move(1, 1)),
+            "calls" => Tweens.Sequence().AppendInterval(1).WithTarget(_ball),
+            "in real time" => Move(1, 1).InRealTime(),
+            "display" => page.TweenLocalPosition(new Vector3(1, 0), 1),
+            _ => (Tween)Move(1, 1),
+        };
+        (GamePause.IsPausedScene, GamePause.IsPaused) = (static _ => true, true);
+        Pass(0.5f);
+        Assert.Equal(expected, tween.Elapsed, 3);
+        GamePause.IsPaused = false;
+        Pass(0.25f);
+        Assert.Equal(expected + 0.25f, tween.Elapsed, 3);
     }
 
     [Theory]

@@ -1,3 +1,5 @@
+using System.Collections.Generic;
+
 namespace Play;
 
 /// <summary>The button with the pups leads to all of them, and whoever is touched there comes and is played.</summary>
@@ -25,6 +27,7 @@ public class CharacterTrayTests
         game.WaitWithout("CharacterTray");
         game.Run(3);
         Assert.Equal("LIRRA", Pup(game));
+        Assert.True(game.Read<bool>("LirraInVehicle/Ears", "SoundListener.ComponentEnabled"), "the world is heard from where she is");
 
         Open(game);
         game.Press("Escape");
@@ -68,6 +71,28 @@ public class CharacterTrayTests
         game.Tap("Screen/Close");
         game.WaitWithout("CharacterTray");
         Assert.Equal("DORVO", Pup(game));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Whoever_waits_for_long_is_shown_each_of_the_seven_in_turn()
+    {
+        using var game = Player.Start();
+        Towns.Enter(game);
+        game.Restart();
+        Towns.LeaveTitle(game);
+        game.WaitToSee("WorldMap/Screen/Close/Panel/Button", seconds: 20);
+        game.Run(1);
+        Towns.TouchLighthouse(game);
+        game.WaitForScreen("CharacterTray");
+        var shown = new HashSet<float>();
+        for (var hints = 0; hints < 9; hints++)
+        {
+            game.WaitForField("CharacterTray/Hint", "TapHint.IsPlaying", true);
+            shown.Add(game.PlaceOf("CharacterTray/Hint").X);
+            game.WaitForField("CharacterTray/Hint", "TapHint.IsPlaying", false);
+        }
+        Assert.Equal(7, shown.Count);
         game.Quit();
     }
 }

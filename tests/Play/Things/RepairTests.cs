@@ -46,6 +46,12 @@ public class RepairTests
     public void A_part_fits_only_where_it_belongs_and_is_gone_when_the_thing_is_whole()
     {
         using var game = Player.Start("--scene", "Town");
+        game.Run(4);
+        Assert.Equal(0, game.Read<int>("MeadowHydrant/Thing/Broken/Water", "ParticleEmitter.Count"));
+        game.BringPup("14,-21");
+        Assert.True(game.Read<int>("MeadowHydrant/Thing/Broken/Water", "ParticleEmitter.Count") > 50, "who comes near sees it gush");
+        game.Tap("MeadowHydrant/Thing");
+        game.WaitForField("VoiceoverManager", "VoiceoverManager._activeVoiceovers[0].AudioSource.Clip.Name", "ZONE_MAINSTREET_FIREHYDRANT_INTRO", 6);
         game.BringPup("-1,-16");
         game.Tap("MeadowHydrantPart");
         game.WaitForState("MeadowHydrantPart", "Carried", seconds: 8);
@@ -56,6 +62,8 @@ public class RepairTests
         game.WaitForState("MeadowHydrant/Thing", "Mended", seconds: 12);
         // Neither in the air nor on the grass.
         Assert.False(game.IsActive("MeadowHydrant/Thing/Place/Look"));
+        game.WaitForObject("MeadowHydrant/Runs/Puddle");
+        game.WaitWithout("MeadowHydrant/Runs/Puddle");
         game.Quit();
     }
 

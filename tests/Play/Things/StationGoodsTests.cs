@@ -67,6 +67,7 @@ public class StationGoodsTests
         {
             game.Tell("place", "DorvoInVehicle", "98,-138");
             game.Run(2);
+            Assert.True(game.Read<bool>("ScoreBar", "MinigameUIHandler.IsHiding"), "the row of stars stays at the stand");
             // What lies nearest may have been taken along already.
             if (game.See().FirstOrDefault(static line => line.Contains("FruitMarket/Market") && line.Contains("(Clone)")) is { } seen)
             {
@@ -75,9 +76,11 @@ public class StationGoodsTests
             }
             game.Tell("place", "DorvoInVehicle", "107,-135.6");
             game.Run(3);
+            Assert.Equal(fruit == 2, game.Read<bool>("ScoreBar", "MinigameUIHandler.IsHiding"));
         }
         game.WaitForState("MarketStand", "Uncurls");
         game.WaitForState("FruitWagon", "IsFull", seconds: 12);
+        Assert.Equal(6, game.Read<int>("FruitWagon", "ItemDispenserBehaviour.m_ItemAnchors.Count"));
         game.Quit();
     }
 

@@ -14,6 +14,7 @@ public partial class SurfSearchTests
         game.Tap("SurfSearch");
         game.WaitForState("SurfSearch", "GameplayState", seconds: 15);
         game.Run(1);
+        var touched = 0;
         for (var taps = 0; game.StateOf("SurfSearch") == "GameplayState"; taps++)
         {
             Assert.True(taps < 60, "eight are enough");
@@ -22,7 +23,9 @@ public partial class SurfSearchTests
             if (friend is not null)
             {
                 game.Tap($"{friend.Groups[1].Value},{friend.Groups[2].Value}");
+                touched++;
             }
+            Assert.InRange(game.Read<int>("Hud/ScoreBar", "MinigameUIHandler.Score"), 0, touched);
             game.Run(0.8f);
         }
         game.WaitForState("SurfSearch", "Pays");

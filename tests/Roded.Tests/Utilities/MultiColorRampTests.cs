@@ -1,6 +1,7 @@
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
+using Roded.Sprites;
 using Roded.Utilities;
 
 namespace Roded.Tests.Utilities;
@@ -30,5 +31,15 @@ public sealed class MultiColorRampTests : RodedTest
         ramps.AddColorRampData("Red", Color.White);
         Assert.Equal(2, ramps.RampCount);
         Assert.Contains("Color ramp with name Red already exists!", Assert.Single(Complaints));
+    }
+
+    [Fact]
+    public void In_space_the_picture_of_an_atlas_wears_it()
+    {
+        var sprite = Make<RodedSprite>("Hat");
+        sprite.Color = s_half;
+        var ramp = sprite.SceneObject.AddComponent<MultiColorRamp>();
+        ramp.CurrentRamp = new ColorRampData("Red", new Color(1, 0, 0));
+        Assert.Equal(new Color(1, 0, 0, 0.5f), sprite.Color);
     }
 }

@@ -41,6 +41,16 @@ public sealed class MaterialDuplicatorTests : GameTest
     }
 
     [Fact]
+    public void Whoever_has_only_the_copy_of_a_group_can_delete_it_too()
+    {
+        var copy = _duplicator.DuplicateMaterial(_red, "9");
+        _duplicator.DeleteMaterial(copy);
+        Frames(1);
+        Assert.False(Alive(copy));
+        Assert.True(Alive(_duplicator.DuplicateMaterial(_red, "9")));
+    }
+
+    [Fact]
     public void A_copy_of_a_copy_is_the_copy()
     {
         var renderer = MakeRenderer();

@@ -1,4 +1,6 @@
 using System.Collections.Generic;
+using Engine.Device;
+using Roded.Touches;
 using ZARQ.Services;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
@@ -88,6 +90,22 @@ public sealed class WorldObjectStateTests : WorldObjectTest
         thing.Context.OnTouchTapped();
         Locator.Remove<InteractionService>();
         Assert.Equal(expected, thing.Context.CurrentState.StateId);
+    }
+
+    [Fact]
+    public void What_answers_a_finger_and_hears_no_more_keeps_it_from_all_behind()
+    {
+        var friend = Place("""
+            { "components": ["WorldObjectTouchReceiver", "BoxCollider"],
+              "states": [
+                { "name": "Peeks", "do": [{ "type": "WorldObjectTouchableBehavior", "BehaviourToTriggerOnTouchBegan": { "type": "WorldObjectTriggerBehaviour", "EndStateOnTrigger": true } }] },
+                { "name": "Is found", "do": [{ "type": "ToggleTouchReceiverBehaviour", "triggerOnActivate": true, "setIsHandlingTouch": true }, { "type": "WorldObjectInteractionBehaviour", "ForceEndOfStateOnTap": true }] },
+                { "name": "Is touched again" }] }
+            """);
+        var touches = friend.WorldObjectTouchReceiver;
+        Assert.True(touches.OnTouchBegan(default));
+        touches.OnTouchEnded(new TouchEvent { Phase = TouchPhase.Ended });
+        Assert.Equal("Is found", friend.Context.CurrentState.StateId);
     }
 
     [Fact]

@@ -238,7 +238,7 @@ public sealed class TambloLadderController : BaseCharacterController
         m_LooktAtAnchor.LookAt(m_Target.Position);
         var end = m_LooktAtAnchor.LocalRotation;
         m_LooktAtAnchor.LocalEuler = m_InitialLookAtAnchorLocalEulerAngle;
-        m_RotationTweener = m_LooktAtAnchor.TweenLocalRotation(end, DEFAULT_MOVEMENT_LADDER_DURATION).OnCompleted(() =>
+        m_RotationTweener = m_LooktAtAnchor.TweenLocalRotation(end, DEFAULT_MOVEMENT_LADDER_DURATION).WithTarget(this).OnCompleted(() =>
         {
             m_TargetDistance = Vector3.Distance(m_MoveDistanceComparer.Position, m_Target.Position);
             Handlers.RaiseAndForget(ref m_OnPrepareCompleted);
@@ -313,7 +313,7 @@ public sealed class TambloLadderController : BaseCharacterController
     private void ResetLadder()
     {
         m_RetractTweener?.Kill();
-        m_RetractTweener = Tweens.To(() => m_RetractRatio, MoveTowardTarget, 0, DEFAULT_MOVEMENT_LADDER_DURATION).OnCompleted(() => MoveTowardTarget(0));
+        m_RetractTweener = Tweens.To(() => m_RetractRatio, MoveTowardTarget, 0, DEFAULT_MOVEMENT_LADDER_DURATION).WithTarget(this).OnCompleted(() => MoveTowardTarget(0));
         m_RotationTweener?.Kill();
         m_RotationTweener = m_LooktAtAnchor.TweenLocalRotation(m_InitialLookAtAnchorLocalEulerAngle, LADDER_TURN_BACK_DURATION);
         m_HoseHideTimeline.Stop();

@@ -290,7 +290,7 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
 
     protected override void TriggerProgressVO(bool isRewardPending)
     {
-        if (m_NextRewardItem is null && !isRewardPending)
+        if (m_NextRewardItem is null)
         {
             PlaySuperTreatVO();
             return;

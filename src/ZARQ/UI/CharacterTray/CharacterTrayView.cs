@@ -130,13 +130,14 @@ public class CharacterTrayView : View
         m_DurationTimer.Restart();
     }
 
-    // One card after the other.
+    // One card after the other. Those of other worlds aren't in the list, and lie hidden behind the middle one.
     private void StartInactivityHint()
     {
-        var count = m_Tray.Cards.Count(static card => card.IsAvailable);
-        m_CurrentHintIndex = m_CurrentHintIndex >= count ? 0 : m_CurrentHintIndex;
-        m_TapHint.Play(m_Tray.Cards[m_CurrentHintIndex].Transform.Position);
-        m_CurrentHintIndex++;
+        var cards = m_ScrollItemController.ScrollData.ComponentList.Select(static item => ((CharacterTrayScrollDataItem)item).CTCard).Where(static card => card.IsAvailable).ToArray();
+        if (cards.Length > 0)
+        {
+            m_TapHint.Play(cards[m_CurrentHintIndex++ % cards.Length].Transform.Position);
+        }
         m_ReplayHintTimer.Restart();
     }
 

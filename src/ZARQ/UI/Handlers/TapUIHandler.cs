@@ -1,11 +1,11 @@
 using System.Collections.Generic;
 using Engine.Objects;
-using Roded.Extensions;
 using Roded.Sprites;
 using Roded.UI.Components;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
 using ZARQ.Services;
+using ZARQ.Worlds;
 
 namespace ZARQ.UI;
 
@@ -68,7 +68,7 @@ public class TapUIHandler : TapControlUIHandler
         IfAlive(_anywhere)?.ButtonFiredResponse += m_TapMeterButton.OnButtonFire;
         if (Locator.Get<CharacterService>() is { } pups)
         {
-            OverrideTapVisual((IfAlive(pups.CurrentCharacter)?.CharacterName ?? CharacterName.NONE).ToString().EnumToAssetName());
+            OverrideTapVisual(GameConstants.GetColourName(IfAlive(pups.CurrentCharacter)?.CharacterName ?? CharacterName.NONE));
         }
     }
 

@@ -1,9 +1,9 @@
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Extensions;
 using Roded.Utilities;
 using ZARQ.Characters;
+using ZARQ.Worlds;
 
 namespace ZARQ.UI;
 
@@ -42,7 +42,7 @@ public abstract class MeterUIHandler : UIHandler
         m_ProgressMask.LocalScale = new Vector3(1 - Maths.Clamp01(ratio), size.Y, size.Z);
     }
 
-    protected void WearColours(CharacterName character) => WearColours(character.ToString().EnumToAssetName());
+    protected void WearColours(CharacterName character) => WearColours(GameConstants.GetColourName(character));
 
     /// <param name="name">As its colours are called: "Dorvo".</param>
     protected void WearColours(string name)

@@ -91,13 +91,7 @@ public class TRTreatVisual : SceneComponent
         {
             return;
         }
-        // In costume it is still the same pup.
-        var name = GameConstants.GetBaseCharacterName(pup.CharacterName, out var plain) ? plain : pup.CharacterName;
-        m_TopSpriteRamp.RampName = string.Format(CultureInfo.InvariantCulture, m_TopRampKey, name.ToString().EnumToAssetName());
-        if (m_TopSpriteRamp.CurrentRamp is { } ramp)
-        {
-            IfAlive(m_TopSprite)?.Color = ramp.VertexColor;
-        }
+        m_TopSpriteRamp.RampName = string.Format(CultureInfo.InvariantCulture, m_TopRampKey, GameConstants.GetColourName(pup.CharacterName));
     }
 
     private static void Show(RodedSprite sprite, string key, int index)

@@ -3,6 +3,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Screen;
 using Roded.Debugging;
+using Roded.Sprites;
 
 namespace Roded.Utilities;
 
@@ -96,23 +97,37 @@ public class MultiColorRamp : SceneComponent
 
     public virtual void Refresh()
     {
-        if (m_CurrentRamp is null || GetComponent<Graphic>() is not { } picture)
+        if (m_CurrentRamp is not { } ramp)
         {
             return;
         }
-        picture.Color = m_CurrentRamp.VertexColor with { A = picture.Color.A };
-        if (!Alive(picture.Material))
+        Material material;
+        if (GetComponent<RodedSprite>() is { } sprite)
+        {
+            sprite.Color = ramp.VertexColor with { A = sprite.Alpha };
+            material = GetComponent<MeshRenderer>() is { SharedMaterials: [var first, ..] } ? first : null;
+        }
+        else if (GetComponent<Graphic>() is { } picture)
+        {
+            picture.Color = ramp.VertexColor with { A = picture.Color.A };
+            material = picture.Material;
+        }
+        else
         {
             return;
         }
-        if (Alive(m_ReplacementShader) && picture.Material.Shader != m_ReplacementShader)
+        if (!Alive(material))
         {
-            Devorni.LogWarning(Tag, $"TO IMPROVE PERFORMANCE, consider setting default shader of material {picture.Material.Name} to {m_ReplacementShader.Name}");
-            picture.Material.Shader = m_ReplacementShader;
+            return;
         }
-        if (Alive(m_RampData))
+        if (Alive(m_ReplacementShader) && material.Shader != m_ReplacementShader)
         {
-            picture.Material.SetTexture(m_RampTextureProperty, m_RampData.ColorRampTexture);
+            Devorni.LogWarning(Tag, $"TO IMPROVE PERFORMANCE, consider setting default shader of material {material.Name} to {m_ReplacementShader.Name}");
+            material.Shader = m_ReplacementShader;
+        }
+        if (IfAlive(m_RampData)?.ColorRampTexture is { } texture && Alive(texture))
+        {
+            material.SetTexture(m_RampTextureProperty, texture);
         }
     }
 }

@@ -1,0 +1,113 @@
+using System.Collections.Generic;
+using Engine;
+using Engine.Drawing;
+using Engine.Frame;
+using Engine.Motion;
+using Engine.Objects;
+using ZARQ.Audio;
+using ZARQ.EditorTools;
+using ZARQ.Utilities;
+
+namespace ZARQ.WorldObjects;
+
+/// <summary>A hydrant without its cap: water gushes out of it while somebody can see it, and whoever bumps into it is asked for help.</summary>
+public sealed class FireHydrantBrokenBehaviour : BrokenBehaviour
+{
+    [Authored]
+    private List<ParticleEmitter> m_WaterVFX = [];
+
+    /// <summary>Where a pup has to touch it to be asked.</summary>
+    [Authored]
+    private WorldObjectCastReceiver m_VOCastReceiver;
+
+    // All hydrants together ask at every other attempt.
+    private static bool m_ShouldPlayRandomVO = true;
+
+    private bool m_DidTriggerVO;
+
+    public override void OnVisible()
+    {
+        base.OnVisible();
+        PlayWater();
+    }
+
+    public override void OnHidden()
+    {
+        base.OnHidden();
+        m_WaterVFX.ForEach(static water => IfAlive(water)?.Stop());
+        m_DidTriggerVO = false;
+    }
+
+    public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
+    {
+        base.OnCollisionReceived(collisions);
+        if (!m_DidTriggerVO && Alive(m_VOCastReceiver) && collisions.Exists(met => met.CastReceiver == m_VOCastReceiver) && VOController.CanPlayVOType(eVOType.PICK_UP_ITEM_INTRO_CTA) && !VOController.IsPlaying)
+        {
+            m_DidTriggerVO = true;
+            AskForHelp();
+        }
+    }
+
+    /// <summary>Once more before the cap is on.</summary>
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        PlayWater();
+    }
+
+    public override List<VOData> GetVODataList()
+    {
+        var lines = base.GetVODataList();
+        PrefabVOData.AddVOData(lines, eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_INTRO);
+        PrefabVOData.AddVOData(lines, eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_CTA_RANDOM);
+        return lines;
+    }
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Reset() => m_ShouldPlayRandomVO = true;
+
+    // What nobody heard, as somebody else began to speak, doesn't count.
+    private void AskForHelp()
+    {
+        if (VOController.TryPlayPerSessionVO(eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_INTRO, 1, onIgnored: _ =>
+        {
+            m_DidTriggerVO = false;
+            VOController.AddPlayAttempts(eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_INTRO, -1);
+        }))
+        {
+            return;
+        }
+        var asks = m_ShouldPlayRandomVO;
+        m_ShouldPlayRandomVO = !asks;
+        if (asks)
+        {
+            VOController.PlayVoiceOver(eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_CTA_RANDOM, onIgnored: _ => (m_DidTriggerVO, m_ShouldPlayRandomVO) = (false, true));
+        }
+    }
+
+    private void PlayWater() => m_WaterVFX.ForEach(static water => IfAlive(water)?.Play());
+}
+
+/// <summary>A hydrant with its cap on: the water stops, and what is left of it runs away.</summary>
+public sealed class FireHydrantRepairedBehaviour : RepairedBehaviour
+{
+    [Authored]
+    private List<ParticleEmitter> m_WaterVFX = [];
+
+    /// <summary>Moved by hand.</summary>
+    [Authored]
+    private TimelinePlayer m_PuddleTimeline;
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        m_WaterVFX.ForEach(static water => IfAlive(water)?.Stop());
+        IfAlive(m_PuddleTimeline)?.Play();
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        TimelineUtility.AdvanceTimeline(m_PuddleTimeline, deltaTime);
+    }
+}
