@@ -142,6 +142,16 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     {
     }
 
+    /// <inheritdoc cref="PushCloudValues"/>
+    public void SyncCloudService()
+    {
+    }
+
+    /// <inheritdoc cref="PushCloudValues"/>
+    public void DebugClearCloudStorage()
+    {
+    }
+
     /// <summary>May be called on any thread; the value is saved in one of the next frames.</summary>
     public void SaveThreadSafe(string key, object value)
     {
