@@ -216,7 +216,9 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         if (_writing is { IsCompleted: true } writing)
         {
             _writing = null;
-            if (!writing.IsCompletedSuccessfully || !writing.Result)
+            var isWritten = writing.IsCompletedSuccessfully && writing.Result;
+            _secureSaveFile?.OnWritten(isWritten);
+            if (!isWritten)
             {
                 OnWriteFailed(writing.Exception ?? (Exception)new IOException("The disk did not take it."));
             }
