@@ -11,6 +11,7 @@ using Engine.Objects;
 using Engine.Physics;
 using Roded.Types;
 using ZARQ.Touches;
+using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 using ZARQ.Zones;
 
@@ -41,6 +42,10 @@ internal static class ThingMistakes
             if (isPlaced && thing.SceneObject.StableId.Length == 0 && parts.OfType<SaveStateController>().Any())
             {
                 problems.Add($"{file}: {thing.SceneObject.Name}#SaveStateController: \"SaveStateController\" saves nothing without an id where this is placed");
+            }
+            if (FindUntold(parts) is { } untold)
+            {
+                problems.Add($"{file}: {thing.SceneObject.Name}: {untold}");
             }
             foreach (var zone in FindCamerasLeftOn(parts))
             {
@@ -100,6 +105,21 @@ internal static class ThingMistakes
             }
         }
     }
+
+    private static string? FindUntold(SceneComponent[] parts)
+    {
+        // Missions are told by themselves, and what is found once belongs to the finds.
+        var paid = parts.OfType<TreatPayoffBehaviour>().Select(static payoff => payoff.RewardValueType)
+            .FirstOrDefault(static type => type is not (eRewardValueType.NPC_MISSION or eRewardValueType.HERO_MISSION or eRewardValueType.SERIALIZED), eRewardValueType.NONE);
+        return paid == eRewardValueType.NONE ? null
+            : !parts.Any(static part => part is WorldObjectData { ActivityType: not WorldObjectData.eActivityType.NONE }) ? $"it pays \"{paid}\", but telemetry can't say what it is without an ActivityType"
+            : !parts.Any(EndsActivity) ? $"it pays \"{paid}\", but telemetry never hears of it, as no state says isDone"
+            : null;
+    }
+
+    private static bool EndsActivity(SceneComponent part)
+        => part.GetType().IsDefined(typeof(EndsActivityAttribute), inherit: true)
+            || part is SandboxActivityGameEventBehaviour { ActivityStatus: SandboxActivityGameEvent.eSandboxActivityStatus.ENDED, CompleteDetail: SandboxActivityGameEvent.eCompleteDetail.TREATS };
 
     private static IEnumerable<string> FindCamerasLeftOn(SceneComponent[] parts)
     {

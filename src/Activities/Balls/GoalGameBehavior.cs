@@ -16,6 +16,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>What games with goals share: a goalkeeper who gets faster, and how a goal is celebrated.</summary>
+[EndsActivity]
 public abstract class GoalGameBehavior : WorldObjectBehavior, ISpeaker
 {
     public const float RESPAWN_TIME_DEFAULT = 1.5f;

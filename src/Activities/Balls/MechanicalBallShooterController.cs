@@ -11,6 +11,7 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Counts the balls that a pup catches from a machine. With the fifth the game is won.</summary>
+[EndsActivity]
 public class MechanicalBallShooterController : WorldObjectBaseController, ISpeaker
 {
     public const int TOTAL_BALLS_TO_CATCH_COUNT = 5;

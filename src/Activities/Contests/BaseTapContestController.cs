@@ -13,6 +13,7 @@ namespace ZARQ.WorldObjects;
 /// Two race for something with a quota, and whoever taps faster is faster. This is what all states of the contest share: who
 /// plays against the pup, the cameras, the controls and how it ended.
 /// </summary>
+[EndsActivity]
 public abstract class BaseTapContestController : WorldObjectBaseController
 {
     /// <summary>Somebody who may play against the pup, and how that one comes and goes.</summary>

@@ -20,6 +20,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>
 /// Each tap moves the pup on: it takes one, and it throws it. Whoever taps while it is busy makes it faster.
 /// </summary>
+[EndsActivity]
 public abstract class BaseTapContestPlayerGameplayBehaviour : WorldObjectBehavior, ISpeaker
 {
     private enum ePupStatus

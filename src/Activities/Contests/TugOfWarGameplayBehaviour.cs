@@ -18,6 +18,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Two pull at one rope. Each tap counts, the other end gets tired, and whoever is pulled over the edge gets wet.</summary>
+[EndsActivity]
 public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
 {
     private const float TAP_VALUE = 0.25f;

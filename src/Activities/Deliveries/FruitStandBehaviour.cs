@@ -12,6 +12,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Has a place for each of several things. Each that is brought is worth something, and the last one most.</summary>
+[EndsActivity]
 public class FruitStandBehaviour : ReceiveItemBehaviour
 {
     private const int TREATS_FOR_LAST = 3;

@@ -11,6 +11,7 @@ using static ZARQ.Utilities.SandboxActivityGameEvent;
 namespace ZARQ.WorldObjects;
 
 /// <summary>A bin that takes one kind of junk, and shakes at the rest.</summary>
+[EndsActivity]
 public class JunkSortingBinBehaviour : DeliveryTargetBehaviour<JunkItemController>
 {
     public enum eJunkType

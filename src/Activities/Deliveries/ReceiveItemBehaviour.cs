@@ -9,6 +9,7 @@ using static ZARQ.Utilities.SandboxActivityGameEvent;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Takes what a pup brings, if it is of a kind that belongs here, and puts it into its place.</summary>
+[EndsActivity]
 public class ReceiveItemBehaviour : DeliveryTargetBehaviour<LostItemController>
 {
     /// <summary>What happens along with it.</summary>

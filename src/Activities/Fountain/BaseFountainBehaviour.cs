@@ -5,6 +5,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Sets the water of a fountain going as its state needs it.</summary>
+[EndsActivity]
 public abstract class BaseFountainBehaviour : WorldObjectBehavior
 {
     [Authored]

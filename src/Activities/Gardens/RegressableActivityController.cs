@@ -17,6 +17,7 @@ namespace ZARQ.WorldObjects;
 /// Something that grows, stage by stage, from what a pup brings, and can fall back. Its states say when, by a
 /// <see cref="RegressionGameEventBehaviour"/>; it knows what was planted, how far it has come and how it is, also after a reset of its area.
 /// </summary>
+[EndsActivity]
 public class RegressableActivityController : WorldObjectBaseController
 {
     /// <summary>Kind, stage and health.</summary>

@@ -11,6 +11,7 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Takes the fruit from a pup that brings one, and lets it fly into the mixer.</summary>
+[EndsActivity]
 public class SmoothieDropZoneBehaviour : WorldObjectBehavior
 {
     // Seconds.

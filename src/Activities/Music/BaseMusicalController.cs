@@ -17,6 +17,7 @@ namespace ZARQ.WorldObjects;
 /// A tune that the player makes up on a row of plates. No note is wrong; with enough of them a button comes that plays all of it
 /// back, with everybody who belongs to the thing.
 /// </summary>
+[EndsActivity]
 public abstract class BaseMusicalController : WorldObjectBaseController, ISpeaker
 {
     private const int HINTS_BEFORE_VO_TIP = 4;

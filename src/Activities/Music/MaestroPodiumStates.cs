@@ -11,6 +11,7 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Waits for a pup to play on plates.</summary>
+[EndsActivity]
 public class BaseMaestroPodiumIdleBehaviour : PodiumEntranceBehaviour
 {
     [AliveOrNull]

@@ -12,6 +12,7 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Throws the pup off the thing it was riding on.</summary>
+[EndsActivity]
 public sealed class EjectCharacterBehavior : WorldObjectBehavior, ISpeaker
 {
     private const string LAUGHTER_VO = "KESTAN_REACTIONS_LAUGHTER_RANDOM";

@@ -12,6 +12,7 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>A way between the ground and the roofs, for a pup without its vehicle. Coming near is enough.</summary>
+[EndsActivity]
 public class GroundRooftopsAccessBehaviour : NavigateToBehaviour
 {
     private const float SnapTime = 0.5f;

@@ -19,6 +19,7 @@ namespace ZARQ.WorldObjects;
 /// A ride: the pup drives up, is taken onto a seat without slowing down, goes wherever one timeline after the other moves that
 /// seat, and is free again.
 /// </summary>
+[EndsActivity]
 public class VehicleFollowAnchorBehaviour : NavigateToBehaviour
 {
     /// <summary>Seconds, however slowly the pup came.</summary>

@@ -6,6 +6,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Cheers when a repair is done.</summary>
+[EndsActivity]
 public class RepairingBehaviour : WorldObjectBehavior, ISpeaker
 {
     [Authored]

@@ -18,6 +18,7 @@ namespace ZARQ.WorldObjects;
 /// A ride on something that finds its way alone: the player only says when the pup jumps, and each thing that it meets at the top of
 /// its jump is a point. With enough of them there is a payoff; the cancel button ends the ride sooner.
 /// </summary>
+[EndsActivity]
 public class RodeoMinigameBehaviour : WorldObjectBehavior, ISpeaker
 {
     public const string JUMP_VARIABLE_HEIGHT_MULTIPLIER_ANIM_PARAMETER = CharacterJumpBehaviour.JUMP_VARIABLE_HEIGHT_MULTIPLIER_ANIM_PARAMETER;

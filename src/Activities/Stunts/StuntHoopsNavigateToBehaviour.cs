@@ -16,6 +16,7 @@ namespace ZARQ.WorldObjects;
 /// the next state's timeline moves that, and calls <see cref="TriggerJumpStunt"/> in the air and <see cref="TriggerBoostPad"/> when the
 /// pup has landed.
 /// </summary>
+[EndsActivity]
 public sealed class StuntHoopsNavigateToBehaviour : NavigateToBehaviour
 {
     // In seconds.

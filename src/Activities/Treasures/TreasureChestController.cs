@@ -21,6 +21,7 @@ namespace ZARQ.WorldObjects;
 /// A chest that opens for the key of its shape, once and for all. The pup goes up to it, the key turns, and the timeline that
 /// lifts the lid calls <see cref="ShowReward"/>.
 /// </summary>
+[EndsActivity]
 public class TreasureChestController : WorldObjectBaseController, ISerializable, ISpeaker
 {
     public const string TREASURE_CHEST_OPENED_SAVE_KEY = "TREASURE_CHEST_OPENED";

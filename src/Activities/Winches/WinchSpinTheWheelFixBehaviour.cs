@@ -10,6 +10,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Something is pulled up on a hook for as long as the player turns the wheel.</summary>
+[EndsActivity]
 public class WinchSpinTheWheelFixBehaviour : SpinTheWheelBehaviour
 {
     /// <summary>What hangs there instead of the hook when a certain pup is at work.</summary>

@@ -46,6 +46,7 @@ public sealed class ABTestConfiguration : FilterableConfiguration
     private bool _isUserReinstall;
     private bool _isExistingGroup;
     private string _existingGroupName = "";
+    private bool _wasNeverAsked;
     private bool _isLocalValuesSet;
     private bool _isInternalSet;
     private bool _isStoreLocationSet;
@@ -102,6 +103,7 @@ public sealed class ABTestConfiguration : FilterableConfiguration
         if (SaveManager.Existing is { } saves)
         {
             saves.AddEncryptedKey(IsUserNewSaveKey);
+            _wasNeverAsked = !saves.ContainsEncryptedKey(IsUserNewSaveKey);
             IsUserNew = saves.Load(IsUserNewSaveKey, true);
             saves.AddEncryptedKey(IsUserEligibleSaveKey);
             IsUserEligible = saves.Load(IsUserEligibleSaveKey, true);
@@ -122,6 +124,16 @@ public sealed class ABTestConfiguration : FilterableConfiguration
             Report(group);
         }
         _isLocalValuesSet = true;
+    }
+
+    /// <summary>How often this player has installed the game: who comes back without saves isn't new.</summary>
+    public void SetNumberOfInstalls(int installs)
+    {
+        IsUserReinstall = installs > 1;
+        if (_wasNeverAsked)
+        {
+            IsUserNew = installs < 2;
+        }
     }
 
     public void StoreLocalizationChanged(StoreLocale locale)

@@ -146,6 +146,8 @@ public sealed class AgeGateViewUi : SceneComponent, IAgeGateViewUi
 
     public bool ShowTitle { get => _showTitle; set => SetShowTitle(value); }
 
+    public bool ShowExitGateESRBLogo { set => SetShowExitGateESRBLogo(value); }
+
     public RectTransform CloseButtonGraphic => _closeButtonGraphic;
     public ZUIText LeavingAppDisclaimerText => _leavingAppDisclaimerText;
     public ExitGateTitleText ExitGateTitle => _exitGateTitleText;

@@ -6,7 +6,6 @@ using Roded.Authentication;
 using Roded.Debugging;
 using Roded.Extensions;
 using Roded.Json;
-using Roded.Projects;
 using Roded.Services;
 
 namespace Roded.Configurations;
@@ -292,15 +291,8 @@ public abstract class DynamicConfiguration : DataAsset
             {
                 throw new ArgumentException($"{type?.Name} is not a subclass of {nameof(DynamicConfiguration)}.");
             }
-            var result = new Hashtable();
-            // No configuration is assigned to a module.
-            var module = ProjectMetadata.Instance?.GetModuleMetadata("");
-            if (module?.SdkVersion is { } sdkVersion)
-            {
-                result["SdkVersion"] = sdkVersion.Value;
-            }
-            result[nameof(Version)] = module?.Version?.Value ?? "0";
-            return result;
+            // No configuration belongs to a module that has a version.
+            return new Hashtable { [nameof(Version)] = "0" };
         }
     }
 }

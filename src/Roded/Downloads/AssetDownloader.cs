@@ -166,7 +166,10 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     }
 
     /// <param name="callback">Told what the server's version of it is called.</param>
-    public Routine RequestServerHash(AssetDownloadRequest request, Action<string> callback) => StartRoutine(request.RequestServerHashAsync(callback));
+    public void RequestServerHash(AssetDownloadRequest request, Action<string> callback) => RequestServerHashCoroutine(request, callback);
+
+    /// <inheritdoc cref="RequestServerHash"/>
+    public Routine RequestServerHashCoroutine(AssetDownloadRequest request, Action<string> callback) => StartRoutine(request.RequestServerHashAsync(callback));
 
     /// <param name="callback">Told whether the server has another one than is here.</param>
     public void ValidateUpToDate(AssetDownloadRequest request, Action<bool> callback) => StartRoutine(request.ValidateUpToDateAsync(callback));

@@ -2,6 +2,7 @@ using System;
 using System.Collections;
 using System.Collections.Generic;
 using System.Linq;
+using System.Runtime.CompilerServices;
 using Engine.Device;
 using Roded.Debugging;
 using Roded.Extensions;
@@ -11,18 +12,42 @@ using Roded.Networking;
 namespace Roded.Downloads;
 
 /// <summary>A list of files by their paths below the content folder, which it lies in itself.</summary>
-public abstract class Manifest<T> : IEnumerable<string> where T : ManifestData, new()
+public abstract class Manifest
+{
+    public abstract string LocalFileName { get; }
+
+    protected string FilePath => $"{AssetDownloaderConfiguration.ContentDirectory}/{LocalFileName}";
+
+    public static T Create<T>() where T : Manifest, new() => new();
+
+    /// <summary>As it was written last; empty when it never was.</summary>
+    public static T CreateOrLoad<T>() where T : Manifest, new()
+    {
+        var manifest = Create<T>();
+        manifest.ParseJSON(UserFiles.ReadText(manifest.FilePath) ?? "{}");
+        return manifest;
+    }
+
+    public static T FromJSON<T>(string json) where T : Manifest, new()
+    {
+        var manifest = Create<T>();
+        manifest.ParseJSON(json);
+        return manifest;
+    }
+
+    /// <summary>What is no list reads as an empty one, and no name leads out of the folder or takes a list's place.</summary>
+    public abstract void ParseJSON(string json);
+}
+
+/// <inheritdoc/>
+public abstract class Manifest<T> : Manifest, IEnumerable<string> where T : ManifestData, new()
 {
     protected SortedDictionary<string, T> ManifestInternal { get; } = new(StringComparer.Ordinal);
-
-    public abstract string LocalFileName { get; }
 
     public int Count => ManifestInternal.Count;
 
     /// <summary>Those that are meant for this system.</summary>
     public IEnumerable<string> Keys => this.Where(ManifestManager.IsFileForCurrentPlatform);
-
-    protected string FilePath => $"{AssetDownloaderConfiguration.ContentDirectory}/{LocalFileName}";
 
     /// <summary>Null for a path that isn't listed.</summary>
     public T this[string path] { get => ManifestInternal.GetValueOrDefault(path); protected set => ManifestInternal[path] = value; }
@@ -36,8 +61,7 @@ public abstract class Manifest<T> : IEnumerable<string> where T : ManifestData, 
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>What is no list reads as an empty one, and no name leads out of the folder or takes a list's place.</summary>
-    public void ParseJSON(string json)
+    public sealed override void ParseJSON(string json)
     {
         ManifestInternal.Clear();
         foreach (DictionaryEntry file in json.HashtableFromJson())
@@ -59,8 +83,6 @@ public abstract class Manifest<T> : IEnumerable<string> where T : ManifestData, 
     }
 
     public string ToJson() => RodedJson.JSONEncode(new Hashtable(ManifestInternal.ToDictionary(static file => file.Key, static file => file.Value.ToHashtable())), humanReadable: true, sortKeysAlphabetically: true);
-
-    public void Load() => ParseJSON(UserFiles.ReadText(FilePath) ?? "{}");
 }
 
 /// <summary>One file: its MD5, and when it was made.</summary>
@@ -69,6 +91,16 @@ public class ManifestData
     public string Hash { get; set; } = "";
 
     public string Date { get; set; } = "";
+
+    /// <summary>Whether both stand for the same version of a file.</summary>
+    public static bool operator ==(ManifestData one, ManifestData other) => one?.Hash == other?.Hash && one is null == other is null;
+
+    public static bool operator !=(ManifestData one, ManifestData other) => !(one == other);
+
+    // An entry changes while it lies in a list.
+    public override bool Equals(object obj) => ReferenceEquals(this, obj);
+
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
     /// <summary>One value a line, for developers.</summary>
     public override string ToString() => $"[ManifestData\n{string.Join('\n', ToHashtable().Cast<DictionaryEntry>().Select(static pair => $"  {pair.Key} = {pair.Value}"))}]";

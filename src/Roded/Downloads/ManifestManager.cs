@@ -57,7 +57,7 @@ public static class ManifestManager
     /// <summary>What is wanted here and missing, or another version than the server's. One that the server doesn't know any more stays.</summary>
     public static IReadOnlyList<string> GetOutdatedFiles()
         => s_localManifest is null ? [] : [.. s_localManifest.Keys.Where(static path => !s_localManifest[path].Exists || !Files.Exists(path)
-            || (s_serverManifest?[path] is { } data && data.Hash != s_localManifest[path].Hash))];
+            || (s_serverManifest?[path] is { } data && data != s_localManifest[path]))];
 
     /// <summary>What somebody waits for.</summary>
     public static IReadOnlyList<string> GetActiveDownloads() => [.. s_localManifest?.GetActiveDownloads().Where(IsFileForCurrentPlatform) ?? []];
@@ -69,8 +69,7 @@ public static class ManifestManager
             return;
         }
         s_isInitializing = true;
-        s_localManifest = new LocalManifest();
-        s_localManifest.Load();
+        s_localManifest = Manifest.CreateOrLoad<LocalManifest>();
         if (!Reachability.IsInternetReachable || AssetLocator.GetRemoteUri(ServerManifest.Filename) is null || AssetDownloader.Instance is not { } downloader)
         {
             AssetDownloaderTelemetry.LogEvent(nameof(ManifestErrors.InternetNotAvailable), null);
@@ -171,8 +170,7 @@ public static class ManifestManager
 
     private static void LoadManifest()
     {
-        s_serverManifest = new ServerManifest();
-        s_serverManifest.Load();
+        s_serverManifest = Manifest.CreateOrLoad<ServerManifest>();
         Guard.Raise(OnInitialized);
         (s_isInitialized, s_isInitializing) = (true, false);
         if (!Files.PersistentAssets.Exists(ServerManifest.Filename))

@@ -10,10 +10,11 @@ public sealed class EventResponse
 {
     public SceneObject Target;
     public string Method = "";
+    public EventCallState CallState = EventCallState.RuntimeOnly;
 
     public void Invoke(object argument)
     {
-        if (Alive(Target) && !Target.SendMessage(Method, argument))
+        if (CallState != EventCallState.Off && Alive(Target) && !Target.SendMessage(Method, argument))
         {
             EngineLog.Warning($"{Target} has nothing called \"{Method}\".", Target);
         }

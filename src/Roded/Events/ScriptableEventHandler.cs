@@ -19,6 +19,8 @@ public abstract class ScriptableEventHandler<T> : SceneComponent
         set => SetEvent(value);
     }
 
+    internal List<EventResponse> Responses => _response;
+
     protected override void OnEnabled() => Listen();
 
     protected override void OnDisabled() => StopListening();

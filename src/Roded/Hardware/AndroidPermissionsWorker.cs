@@ -5,6 +5,16 @@ namespace Roded.Hardware;
 /// <summary>The plug-in that knows the permissions.</summary>
 internal static class AndroidPermissionsWorker
 {
+    /// <summary>How the system answers whoever may ask it for pictures and sound.</summary>
+    public enum AVAuthorizationStatus
+    {
+        PRE_ANDROIDM = -1,
+        AVAuthorizationStatusNotDetermined = 0,
+        AVAuthorizationStatusRestricted = 1,
+        AVAuthorizationStatusDenied = 2,
+        AVAuthorizationStatusAuthorized = 3,
+    }
+
     private const string ClassName = "com.roded.permissions.Permissions";
 
     public static bool CheckPermission(PermissionMediaType type) => Plugin.CallStatic<bool>(ClassName, "CheckPermission", (int)type);

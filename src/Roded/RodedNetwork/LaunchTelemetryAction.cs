@@ -65,8 +65,6 @@ public sealed class LaunchTelemetryAction : ScriptableAction
         SetUserProperty("BUILD_NUMBER", CoreServices.Get<IApplicationService>()?.Revision ?? "dev");
         TelemetryLocationInfo.InfoChanged += TelemetryServiceManager.UpdateUserProperties;
         TelemetryLocationInfo.Initialize();
-        RodedNetworkService.User?.BuildUserProperties();
-        RodedNetworkService.User?.LogInitEvents();
         TriggerTelemetryEvents();
     }
 
@@ -112,6 +110,8 @@ public sealed class LaunchTelemetryAction : ScriptableAction
         Tell("Settings.Settings_Music", OnOff(UserPreferences.MusicEnabled));
         Tell("Settings.Settings_SoundEffects", OnOff(UserPreferences.SoundEffectsEnabled));
         Tell("Settings.Settings_VoiceOvers", OnOff(UserPreferences.VoiceoversEnabled));
+        RodedNetworkService.User?.BuildUserProperties();
+        RodedNetworkService.User?.LogInitEvents();
         if (ABTest.Configuration is { } groups)
         {
             groups.LaunchTelemetryWasTriggered = true;

@@ -20,4 +20,8 @@ public sealed class RodedNetworkCrossPromotionSettings : ModuleSettings
     /// <summary>What counts as small.</summary>
     [Authored]
     public DeviceMemory UnSupportedMemory { get; private set; } = DeviceMemory._512_Or_Lower;
+
+    /// <summary>The gate that a popup asks lies where the popup is, and not below it.</summary>
+    [Authored]
+    public bool ShouldRequestChangeLayer { get; private set; } = true;
 }

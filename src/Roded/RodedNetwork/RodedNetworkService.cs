@@ -1,4 +1,5 @@
 using Engine.Frame;
+using Roded.ABTesting;
 using Roded.Configurations;
 using Roded.Projects;
 using Roded.RodedNetwork.Apps;
@@ -56,6 +57,7 @@ public sealed class RodedNetworkService : IRodedNetworkService
         }
         s_initialized = true;
         User.InitializeUserTelemetry(RodedProjectSettings.ProjectShortCode);
+        ABTest.Configuration?.SetNumberOfInstalls(TotalNbInstall);
         if (!DataServerClient.IsInstanceNull)
         {
             DataServerClient.Instance.Add(new RodedNetworkParameterProvider());

@@ -142,6 +142,16 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     {
     }
 
+    /// <inheritdoc cref="PushCloudValues"/>
+    public void SyncCloudService()
+    {
+    }
+
+    /// <inheritdoc cref="PushCloudValues"/>
+    public void DebugClearCloudStorage()
+    {
+    }
+
     /// <summary>May be called on any thread; the value is saved in one of the next frames.</summary>
     public void SaveThreadSafe(string key, object value)
     {
@@ -206,7 +216,9 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         if (_writing is { IsCompleted: true } writing)
         {
             _writing = null;
-            if (!writing.IsCompletedSuccessfully || !writing.Result)
+            var isWritten = writing.IsCompletedSuccessfully && writing.Result;
+            _secureSaveFile?.OnWritten(isWritten);
+            if (!isWritten)
             {
                 OnWriteFailed(writing.Exception ?? (Exception)new IOException("The disk did not take it."));
             }

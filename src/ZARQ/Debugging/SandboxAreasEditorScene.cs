@@ -3,6 +3,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen.Pages;
 using Roded.Workshop;
+using ZARQ.EditorTools;
 using ZARQ.GameScene;
 using ZARQ.Services;
 using ZARQ.Utilities;
@@ -10,7 +11,7 @@ using ZARQ.Utilities;
 namespace ZARQ.Debugging;
 
 /// <summary>Draws what is never seen onto the town, for whoever lays it out: where areas end, and the ways that were stored.</summary>
-public sealed class SandboxAreasEditorScene : DeveloperPage
+public sealed class SandboxAreasEditorScene : EditorScene
 {
     private const float Height = 0.3f;
 

@@ -19,11 +19,11 @@ public class SandboxServicesHandler : ServicesHandler
         SetupService<PauseService>();
         SetupService<LocationService>();
         SetupService<TimerService>();
+        SetupService<RadarService>();
+        SetupService<InteractionService>();
         SetupService<BenchmarkService>();
         SetupService<SandboxTeleportService>();
         SetupService<TimescaleService>();
         SetupService<MaterialDuplicator>();
-        SetupService<InteractionService>();
-        SetupService<RadarService>();
     }
 }

@@ -18,7 +18,10 @@ public sealed class Pack(string name, IEnumerable<string> items, bool isDisabled
 
     public IReadOnlyList<PackItem> Items { get; } = [.. items.Select(static item => new PackItem(item))];
 
-    public bool Contains(string itemName) => Items.Any(item => item.Name == itemName);
+    /// <summary>Null when the pack doesn't have it.</summary>
+    public PackItem GetItem(string itemName) => Items.LastOrDefault(item => item.Name == itemName);
+
+    public bool Contains(string itemName) => GetItem(itemName) is not null;
 
     public override string ToString() => $"[Pack Name={Name}]";
 }

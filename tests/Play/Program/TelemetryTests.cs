@@ -40,4 +40,27 @@ public class TelemetryTests
         Assert.DoesNotContain(kept["Numbers"]!.AsObject().Concat(kept["Texts"]!.AsObject()).Select(static entry => entry.Key),
             static key => s_kept.Any(start => key.StartsWith(start, StringComparison.Ordinal)));
     }
+
+    [Theory]
+    [InlineData("StreetSnowGlobe", "Snows SnowsMore BurstsOut", "CloseSingleGoalActivity", "single_goal_detail snow_globe nb_total_won_treats 3")]
+    [InlineData("TowerSlide", "Slides", "CloseTrackPieceInteraction", "track_piece_detail tower_slide nb_treat_earned 0")]
+    [InlineData("BookHome", "Leads", "WorldTransport", "transportation_entry_point gate_GrandholmCastle")]
+    public void What_somebody_does_in_the_town_is_told_as_what_it_was(string thing, string states, string told, string facts)
+    {
+        using var game = Player.Start("--development", "--at", thing);
+        game.Run(3);
+        foreach (var state in states.Split(' '))
+        {
+            game.Tap(thing);
+            game.WaitForState(thing, state, seconds: 20);
+            game.Run(4);
+        }
+        game.Run(10);
+        var close = game.LastEvent(told);
+        foreach (var fact in facts.Split(' ').Chunk(2))
+        {
+            Assert.Equal(fact[1], close(fact[0]));
+        }
+        game.Quit();
+    }
 }

@@ -25,7 +25,7 @@ public class GiftTests
         TapCarousel(game);
 
         var told = game.LastEvent("GetReward");
-        Assert.Equal(("HARBOR_VALE", "10"), (told("world"), told("nb_total_treats_to_reward")));
+        Assert.Equal(("HARBOR_VALE", "10", "CAROUSEL"), (told("world"), told("nb_total_treats_to_reward"), told("reward_name")));
         // Beside the treats on its way it met things that pay for a touch, and either can fill the meter.
         Assert.Contains(told("reason"), (string[])["exploration", "REPEATABLE_SINGLE_GOAL"]);
 

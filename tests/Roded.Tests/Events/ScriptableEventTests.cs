@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using Engine.Assets;
 using Engine.Objects;
@@ -14,7 +15,7 @@ public sealed class ScriptableEventTests : RodedTest
         Write("Bell.template.json", """
             { "children": [
               { "name": "Rope", "components": [{ "type": "BellInvoker", "_event": "Rung" }] },
-              { "name": "Tower", "components": [{ "type": "BellHandler", "_event": "Rung", "_response": [{ "Target": "Ear", "Method": "Hear" }] }] },
+              { "name": "Tower", "components": [{ "type": "BellHandler", "_event": "Rung", "_response": [{ "Target": "Ear", "Method": "Hear" }, { "Target": "Ear", "Method": "Hear", "CallState": "Off" }] }] },
               { "name": "Ear", "components": ["Neighbour"] } ] }
             """);
         var bell = Instantiate(Resources.Load<SceneObject>("Bell")!);
@@ -30,6 +31,7 @@ public sealed class ScriptableEventTests : RodedTest
         handler.ComponentEnabled = true;
         handler.Event.Invoke();
         Assert.Equal([3, 0, 0], heard);
+        Assert.Throws<InvalidOperationException>(() => handler.AddPersistentListener(bell.GetComponentInChildren<Neighbour>()!.Hear, EventCallState.RuntimeOnly));
         Assert.Empty(Complaints);
     }
 

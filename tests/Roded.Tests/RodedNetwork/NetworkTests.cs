@@ -3,6 +3,7 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Device;
 using Engine.Objects;
+using Roded.ABTesting;
 using Roded.Analytics;
 using Roded.Analytics.Events;
 using Roded.Configurations;
@@ -39,6 +40,23 @@ public sealed class NetworkTests : NetworkTest
         Assert.Equal((2, 3, RodedNetworkTelemetry.Today), (record.TotalNbInstall, record.TotalNbLaunch, record.ReInstallDate));
         SaveManager.Instance.Save("RodedNetwork", "{ broken", allowICloud: true);
         Assert.Equal(0, new RodedNetworkUser().UserTelemetry.TotalNbLaunch);
+    }
+
+    [Theory]
+    [InlineData(false, 1, true, false)]
+    [InlineData(false, 2, false, true)]
+    // What was found out in an earlier run stays.
+    [InlineData(true, 2, true, true)]
+    public void Who_installs_the_game_again_is_no_new_player_for_a_test_of_two_ways(bool isKnown, int installs, bool isNew, bool isReinstall)
+    {
+        if (isKnown)
+        {
+            DataAsset.Create<ABTestConfiguration>().SetLocalValues();
+        }
+        var facts = DataAsset.Create<ABTestConfiguration>();
+        facts.SetLocalValues();
+        facts.SetNumberOfInstalls(installs);
+        Assert.Equal((isNew, isReinstall), (facts.IsUserNew, facts.IsUserReinstall));
     }
 
     [Fact]

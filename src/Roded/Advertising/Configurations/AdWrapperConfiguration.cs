@@ -176,7 +176,9 @@ public abstract class AdWrapperConfiguration : FilterableConfiguration
         public const int MINUTES_BEFORE_FIRST_AD = 0;
         public const int SECONDS_BEFORE_FIRST_AD_FOR_SESSION = 0;
         public const bool SHOW_EXIT_GATE = true;
+        public const int INTERSTITIALS_TIME_INTERVAL = 0;
 
+        public static readonly string[] ALWAYS_SHOW_LOCATIONS = [];
         public static readonly AdConfig.AdEntry[] LOCATIONS = [AdConfig.AdEntry.Empty];
 
         protected Defaults()

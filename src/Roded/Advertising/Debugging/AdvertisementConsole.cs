@@ -38,18 +38,34 @@ public sealed class AdvertisementConsole : GUIWindow
         {
             return;
         }
-        if (m_ConsoleContents.Count >= MostEntries)
-        {
-            ClearConsole();
-        }
         m_ConsoleContents.Add(new AdvertisementEvent(level, log));
-        ScrollToBottom();
+        RefreshConsole();
     }
 
     /// <summary>What a service says itself.</summary>
     public static void LogServiceResponse(eLevel level, string message) => LogMessage(level, $"|-> SDK response: {message}");
 
     public static void ToggleGUIConsole(bool show) => ShowGUIConsole = show;
+
+    /// <summary>The console has no button of its own: the developers' window opens it.</summary>
+    public static void SetToggleButtonVisibility(bool visible)
+    {
+    }
+
+    /// <summary>There is nothing to load; it is drawn anew in each frame.</summary>
+    public static void Load()
+    {
+    }
+
+    /// <summary>Shows the latest message, and begins anew with it when there are too many.</summary>
+    public static void RefreshConsole()
+    {
+        if (m_ConsoleContents.Count > MostEntries)
+        {
+            m_ConsoleContents.RemoveRange(0, MostEntries);
+        }
+        ScrollToBottom();
+    }
 
     public static void ScrollToBottom() => s_scrollPosition.Y = float.PositiveInfinity;
 

@@ -98,6 +98,12 @@ public static partial class AdvertisementHelper
 
     public static bool IsUsing3rdPartySDK => s_advertisements.Exists(static service => service.Advertisement.IsAdsSDK());
 
+    /// <param name="includeEnabled">Makes no difference.</param>
+    public static bool IsUsingAdsSDKs(bool includeEnabled) => IsUsing3rdPartySDK;
+
+    /// <summary>For a service that gives rewards to say so.</summary>
+    public static bool RewardedAdFailedToShow { get; set; }
+
     /// <summary>In the order in which the configuration names them.</summary>
     private static IEnumerable<AdService> ConfiguredServices => Configuration.AdServices.Distinct().Select(GetAdServiceFromName).Where(static service => service is not null);
 
@@ -249,7 +255,7 @@ public static partial class AdvertisementHelper
     {
         s_advertisements.Clear();
         (s_configuration, s_lastCountryInitialized, s_adServiceIndex, s_initializeStarted, Initialized) = (null, "", 0, false, false);
-        (s_onServerResponseReceived, s_isAdvertisementEnabled, LastServedService, SecondaryAdService) = (false, true, "", "");
+        (s_onServerResponseReceived, s_isAdvertisementEnabled, RewardedAdFailedToShow, LastServedService, SecondaryAdService) = (false, true, false, "", "");
         (s_onPreloadResult, s_onRewardPreloadResult, s_onAdRewardResult) = (null, null, null);
         (s_onAdSuccess, s_onAdFailure, s_onAdResult, s_advertisementsReady, s_onServerResponseReceivedCallback) = (null, null, null, null, null);
         CanShowAdvertisements = static () => true;

@@ -11,6 +11,9 @@ public sealed class AdStatusListener(string serviceName)
     public const string DefaultServiceName = "DEFAULT";
     public const int DefaultWaitTime = 10;
 
+    /// <summary>Stands for no service in particular.</summary>
+    public static readonly AdStatusListener DefaultService = new(DefaultServiceName);
+
     private AdvertisementTimerTracker _advertisementServiceTimer;
     private AdService.Info _adInfo = AdService.Info.Empty with { ServiceName = serviceName };
 

@@ -129,6 +129,10 @@ public abstract partial class AdWrapper
         HandlePreloadAdvertisement(entries, callback);
     }
 
+    /// <inheritdoc cref="PreloadAdvertisement"/>
+    public void PreLoadAdvertisement(string location, string locationPrefix, int attemptFrequency, Action<bool> callback)
+        => PreloadAdvertisement(location, locationPrefix, attemptFrequency, callback);
+
     /// <summary>Loads the best of all that it has.</summary>
     public void PreloadService(Action<bool> callback)
     {

@@ -47,6 +47,10 @@ public sealed class TelemetryConsole : SceneComponent, IEventHandler, ISavedEven
     /// <summary>Draws what was told, inside the window that is being drawn.</summary>
     public static void Draw()
     {
+        if (!RodedTelemetry.IsConsoleEnabled)
+        {
+            return;
+        }
         Gui.Label($"Telemetry EventsTotal No Events: {RodedTelemetry.GetTotalEventCounts()} Event count for Current Session: {s_telemetryEventCurrentSession.Count}");
         var (hasParameters, hasProperties) = (LogParameters, LogUserProperties);
         Gui.BeginRow();

@@ -56,7 +56,8 @@ public sealed class ConfigurationsInitializer : ModuleInitializer<Configurations
             return;
         }
         DataServerClient.IsOffline = Settings.IsOffline;
-        DataServerClient.Instance.Initialize(Settings);
+        // Two may ask for the same document: each town makes its A/B configurations anew, and those must hear the server's answer, too.
+        DataServerClient.Instance.Initialize(Settings, callbackMode: DataServerCallbackMode.Additive);
         ConfigurationManager.Instance.Initialize();
         _ = new SaveDataOverrides(SaveManager.Instance);
         OnSuccess();

@@ -97,6 +97,16 @@ public sealed class DLCConfiguration : FilterableConfiguration
         [Serializable, DataContract]
         public sealed class DLCPack
         {
+            public DLCPack()
+            {
+            }
+
+            public DLCPack(PackDeliveryMode iOSDeliveryMode, PackDeliveryMode googleDeliveryMode, PackDeliveryMode amazonDeliveryMode, Dictionary<string, string> contents, bool isSynchronous, bool isDownloadSynchronous, ulong byteSize = 0)
+            {
+                (this.iOSDeliveryMode, GoogleDeliveryMode, AmazonDeliveryMode) = (iOSDeliveryMode, googleDeliveryMode, amazonDeliveryMode);
+                (Contents, IsSynchronous, IsDownloadSynchronous, ByteSize) = (contents, isSynchronous, isDownloadSynchronous, byteSize);
+            }
+
             [DataMember]
             public PackDeliveryMode iOSDeliveryMode { get; set; } = PackDeliveryMode.Required;
 

@@ -30,7 +30,7 @@ internal static class PackShelf
 
     private static readonly Dictionary<string, Shelved> s_open = [];
 
-    private sealed record Shelved(DLCManifestData List, Bundle[] Bundles);
+    private sealed record Shelved(DLCManifestData List, SyncAssetBundleResource[] Bundles);
 
     public static DownloadFolder Folder { get; } = new("RodedDownloads");
 
@@ -167,19 +167,14 @@ internal static class PackShelf
     private static bool TryOpen(string pack)
     {
         var list = ReadList(pack + ListEnding);
-        var bundles = new List<Bundle>();
-        try
+        var bundles = BundlesOf(pack, list).Select(static bundle => SyncBundleProvider.Provide(Folder.PathOf(bundle.Name))).ToArray();
+        if (bundles.Contains(null))
         {
-            bundles.AddRange(BundlesOf(pack, list).Select(static bundle => Bundle.Open(Folder.PathOf(bundle.Name))));
-            s_open[pack] = new Shelved(list, [.. bundles]);
-            return true;
-        }
-        catch (Exception exception) when (exception is ContentException or IOException or UnauthorizedAccessException)
-        {
-            Devorni.LogWarning(nameof(PackShelf), exception.Message);
-            bundles.ForEach(static bundle => bundle.Close());
+            Array.ForEach(bundles, static bundle => bundle?.Release());
             return false;
         }
+        s_open[pack] = new Shelved(list, bundles);
+        return true;
     }
 
     // Whoever starts anew looks for himself; the engine has closed them.

@@ -80,6 +80,12 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
 
     public string RemoteUri => GetRemoteUri();
 
+    /// <summary>Where its file lies once it has come.</summary>
+    public string PersistentUri => GetPersistentUri();
+
+    /// <summary>Requests for the same file share it.</summary>
+    public int HashCode => GetHashCode();
+
     /// <summary>Whatever is here, it is fetched.</summary>
     internal bool IsForced { get; set; }
 
@@ -137,6 +143,22 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
     IEnumerator IAssetRequest.ProcessRequest() => Send();
 
     public virtual string GetRemoteUri() => AssetLocator.GetRemoteUri(RelativePath);
+
+    public virtual string GetPersistentUri() => Files.PersistentAssets.RelativeToAbsolutePath(RelativePath);
+
+    /// <summary>Where its file lies if it came with the game.</summary>
+    public virtual string GetStreamingUri() => Files.StreamingAssets.RelativeToAbsolutePath(RelativePath);
+
+    /// <summary>Refuses while the file is still on its way.</summary>
+    public virtual void LoadAll()
+    {
+        if (IsDownloading || (HasStarted && !IsComplete))
+        {
+            throw new InvalidOperationException($"{this} isn't complete.");
+        }
+    }
+
+    public override int GetHashCode() => RelativePath.GetHashCode();
 
     /// <summary>Nobody hears of it any more.</summary>
     public void Dispose()

@@ -9,7 +9,7 @@ using Roded.Pausing;
 namespace Roded.Downloads.Requests;
 
 /// <summary>Many files, one after the other, that are asked for as one.</summary>
-public sealed class BulkRequest : AssetDownloadRequest, IReadOnlyCollection<string>
+public sealed class BulkRequest : AssetDownloadRequest, IReadOnlyCollection<string>, IEquatable<BulkRequest>
 {
     private readonly string[] _paths;
 
@@ -30,7 +30,9 @@ public sealed class BulkRequest : AssetDownloadRequest, IReadOnlyCollection<stri
     public string Tag { get; }
 
     /// <summary>How many were asked for, with those that were named twice.</summary>
-    public int Count => _paths.Length;
+    public int ChildRequestCount => _paths.Length;
+
+    public int Count => ChildRequestCount;
 
     /// <summary>Each once, in the order in which they come.</summary>
     public LinkedList<string> RequestQueue { get; } = new();
@@ -59,7 +61,10 @@ public sealed class BulkRequest : AssetDownloadRequest, IReadOnlyCollection<stri
 
     /// <summary>One that runs already for the same files, or a new one.</summary>
     public static BulkRequest CreateOrGetRequest(string tag, IReadOnlyList<string> paths)
-        => AssetDownloader.Instance?.GetBulkDownloadRequest(tag) is { } known && known._paths.SequenceEqual(paths) ? known : new BulkRequest(tag, paths);
+    {
+        var request = new BulkRequest(tag, paths);
+        return AssetDownloader.Instance?.GetBulkDownloadRequest(tag) is { } known && known.Equals(request) ? known : request;
+    }
 
     /// <summary>One more, while it isn't over.</summary>
     public void Enqueue(string path)
@@ -80,6 +85,15 @@ public sealed class BulkRequest : AssetDownloadRequest, IReadOnlyCollection<stri
     public override AssetDownloadRequest GetFailingRequest() => FailingRequest;
 
     public override AssetDownloadRequest Clone(string relativePath) => throw new NotImplementedException("You can clone an instance of BulkRequest just a relative path");
+
+    /// <summary>Whether both ask for the same files under the same name.</summary>
+    public bool Equals(BulkRequest other) => other is not null && Tag == other.Tag && _paths.SequenceEqual(other._paths);
+
+    public override bool Equals(object obj) => Equals(obj as BulkRequest);
+
+    public override int GetHashCode() => System.HashCode.Combine(Tag, ChildRequestCount, _paths.FirstOrDefault());
+
+    public IReadOnlyList<string> GetRelativeBundlePaths() => _paths;
 
     public IEnumerator<string> GetEnumerator() => _paths.AsEnumerable().GetEnumerator();
 

@@ -6,6 +6,7 @@ using Roded.AgeGates;
 using Roded.AgeGates.Challenges;
 using Roded.AgeGates.Telemetry;
 using Roded.Downloads.Requests;
+using Roded.Initialization;
 
 namespace Roded.RodedNetwork.Hub;
 
@@ -32,9 +33,12 @@ public sealed class RodedNetworkHubAgeGate
                 [ExitGateImageChallenge.Keys.ImageShapeGate] = icon,
                 [ExitGateImageChallenge.Keys.MaskShapeGate] = Resources.Load<Texture>("Sprites/Apps/IconMask"),
                 [ExitGateImageChallenge.Keys.AppName] = appTitle,
-                [AgeGateChallenge.ChangeToLayer] = HubLayer,
             },
         };
+        if (FrameworkSettings.Find<RodedNetworkCrossPromotionSettings>().ShouldRequestChangeLayer)
+        {
+            gate.ChallengeParameters[AgeGateChallenge.ChangeToLayer] = HubLayer;
+        }
         if (!string.IsNullOrEmpty(ad.App?.Url))
         {
             gate.ChallengeParameters[ExternalUrl] = true;

@@ -180,7 +180,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
             OpenHub();
             return;
         }
-        var gate = new AgeGateBuilder { ShowLeavingAgeGate = false };
+        var gate = new AgeGateBuilder { FlowAction = "GO_TO_MORE_APPS_BUTTON_VERIFICATION", ShowLeavingAgeGate = false };
         gate.Closed += result =>
         {
             if (result == AgeGateChallengeResult.Success)

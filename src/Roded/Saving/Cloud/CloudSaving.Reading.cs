@@ -35,11 +35,11 @@ public sealed partial class CloudSaving
             onComplete?.Invoke(true);
             return;
         }
-        Log("Attempting to validate user...");
+        _logger.Log("Attempting to validate user...");
         if (_validationInProgress)
         {
             _onValidated += onComplete;
-            Log("Validate user in progress. Appending callbacks...");
+            _logger.Log("Validate user in progress. Appending callbacks...");
             return;
         }
         if (!CanValidate())
@@ -105,19 +105,19 @@ public sealed partial class CloudSaving
 
     private void LogWhyNot()
     {
-        Log("Unable to validate user due to one of the following being false.");
-        Log($"Configuration file has been received from the server: {_configurationFileReceived}");
-        Log($"CloudSaving configuration is enabled: {_configuration.Enabled}");
-        Log($"The server has an address: {WebRequest.IsAddressAllowed(_configuration.TargetUrl)}");
-        Log($"A grown-up has agreed to it: {Sharing.IsAllowed(SharedData.Progress)}");
-        Log($"The server may be asked again by now: {!_isServerDown && _attemptTimer is null}");
-        Log($"Private ID is not null/empty: {RodedUserData.Instance.PrivateId.Length > 0}");
-        Log($"Public ID is not null/empty: {CloudUserData.Instance.PublicId.Length > 0}");
+        _logger.Log("Unable to validate user due to one of the following being false.");
+        _logger.Log($"Configuration file has been received from the server: {_configurationFileReceived}");
+        _logger.Log($"CloudSaving configuration is enabled: {_configuration.Enabled}");
+        _logger.Log($"The server has an address: {WebRequest.IsAddressAllowed(_configuration.TargetUrl)}");
+        _logger.Log($"A grown-up has agreed to it: {Sharing.IsAllowed(SharedData.Progress)}");
+        _logger.Log($"The server may be asked again by now: {!_isServerDown && _attemptTimer is null}");
+        _logger.Log($"Private ID is not null/empty: {RodedUserData.Instance.PrivateId.Length > 0}");
+        _logger.Log($"Public ID is not null/empty: {CloudUserData.Instance.PublicId.Length > 0}");
     }
 
     private void OnConfigurationUpdated(DynamicConfiguration configuration)
     {
-        _configurationFileReceived = true;
+        (_configurationFileReceived, _logger.DisplayLogs) = (true, _configuration.DebugLogging);
         Sharing.SetServer(SharedData.Progress, _configuration.Enabled ? _configuration.TargetUrl : "");
         OnSharingChanged();
     }
@@ -127,7 +127,7 @@ public sealed partial class CloudSaving
         if (publicId.Length == 0)
         {
             // It knows nobody of that name, and won't before the next run.
-            Log("Validate user success but empty string received from the server. This could indicate CloudSaving.DistributeNewIDs is false "
+            _logger.Log("Validate user success but empty string received from the server. This could indicate CloudSaving.DistributeNewIDs is false "
                 + "in the configuration file and this device has no pre-existing public ID.");
             _isServerDown = true;
             CompleteValidation(false);
@@ -166,17 +166,17 @@ public sealed partial class CloudSaving
         CompleteValidation(false);
         if (TryAgain(() => ValidateUser(null)))
         {
-            Log(error.ResponseCode >= 400
+            _logger.Log(error.ResponseCode >= 400
                 ? $"Due to HTTP error 400 series re-attempting to validate user in {_attemptTime} seconds..."
                 : $"Re-attempting to validate user in {_attemptTime} seconds...");
         }
         else if (_isServerDown)
         {
-            Log("Unable to re-attempt validate user due HTTP error 500 series. Attempt to validate will occur again next app launch.");
+            _logger.Log("Unable to re-attempt validate user due HTTP error 500 series. Attempt to validate will occur again next app launch.");
         }
         else if (_attemptTime >= MaxRequestAttemptTime)
         {
-            Log("Unable to re-attempt validate user due to timeout. Attempt again next app launch.");
+            _logger.Log("Unable to re-attempt validate user due to timeout. Attempt again next app launch.");
         }
     }
 

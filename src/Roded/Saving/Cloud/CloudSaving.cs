@@ -34,6 +34,8 @@ public sealed partial class CloudSaving : ICloudSaving
     // Changes that the server has yet to answer.
     private readonly List<TableKey> _keysUnderway = [];
 
+    private readonly CloudSavingLogger _logger = new();
+
     private CloudKeys _cloudKeys;
     private CloudConfiguration _configuration;
     private AutoTimer _batchTimer;
@@ -309,7 +311,7 @@ public sealed partial class CloudSaving : ICloudSaving
         _keysUnderway.AddRange(sending);
         foreach (var table in sending)
         {
-            Log($"Sending cloud save data to server. Data is: {table}");
+            _logger.Log($"Sending cloud save data to server. Data is: {table}");
             CloudRequest.Update(_configuration.TargetUrl, CloudUserData.Instance.PublicId, RodedUserData.Instance.PrivateId, _configuration.AccountTable, table, _ => UpdateSuccess(table), error => UpdateError(table, error));
         }
     }
@@ -327,7 +329,7 @@ public sealed partial class CloudSaving : ICloudSaving
                 SetSent(entry, true);
             }
         }
-        Log($"Cloud save data successfully sent to server. Data sent was: {sent}");
+        _logger.Log($"Cloud save data successfully sent to server. Data sent was: {sent}");
     }
 
     private void UpdateError(TableKey sent, CloudRequestError error)
@@ -365,10 +367,10 @@ public sealed partial class CloudSaving : ICloudSaving
 
     private void ReportHttpError(CloudRequestError error, string location, string operation, string tooLong)
     {
-        Log($"{operation} error occurred. Error message: {error.ErrorMessage}.");
-        Log($"Has result: {error.Result}.");
-        Log($"HTTP error code: {error.ResponseCode}.");
-        Log($"Roded Internet is reachable: {IsInternetReachable}");
+        _logger.Log($"{operation} error occurred. Error message: {error.ErrorMessage}.");
+        _logger.Log($"Has result: {error.Result}.");
+        _logger.Log($"HTTP error code: {error.ResponseCode}.");
+        _logger.Log($"Roded Internet is reachable: {IsInternetReachable}");
         var isTooLong = error.ResponseCode is 413 or 414 or 431;
         if (isTooLong)
         {
@@ -377,14 +379,6 @@ public sealed partial class CloudSaving : ICloudSaving
         if (isTooLong || error.ResponseCode >= 500)
         {
             RodedTelemetry.LogEvent(TelemetryHttpError, new Dictionary<string, string> { ["http_error_code"] = GetText(error.ResponseCode), ["location"] = location }, ignoreWhitelist: false);
-        }
-    }
-
-    private void Log(string message)
-    {
-        if (_configuration.DebugLogging)
-        {
-            Devorni.Log(DevorniTag, message);
         }
     }
 }

@@ -110,19 +110,28 @@ public sealed class SignedSaveFile : ISaveFile
         }
         catch (Exception exception)
         {
-            IsTrusted = false;
+            OnWritten(false);
             throw new IOException($"Failed to write content to file (\"{FilePath}\")", exception);
         }
-        IsTrusted = true;
-        Guard.Raise(FileSaved, this);
+        OnWritten(true);
         return true;
     }
 
-    /// <summary>Writes the file, and then a copy of it, while the game goes on.</summary>
+    /// <summary>Writes the file, and then a copy of it, while the game goes on. Whoever waits for it says <see cref="OnWritten"/> at its end.</summary>
     public Task<bool> SaveLater(string copyPath)
     {
         var content = CopyContent();
         return UserFiles.WriteLater(() => SignAndEncode(content), [FilePath, copyPath]);
+    }
+
+    /// <summary>The disk has the file now, signed anew, or didn't take it.</summary>
+    internal void OnWritten(bool isWritten)
+    {
+        IsTrusted = isWritten;
+        if (isWritten)
+        {
+            Guard.Raise(FileSaved, this);
+        }
     }
 
     public bool ContainsKey(string key)

@@ -25,4 +25,6 @@ public sealed class eGRIQGameplayInnerStateID : TypeSafeEnum
     }
 
     public static implicit operator string(eGRIQGameplayInnerStateID id) => id?.Value;
+
+    public static implicit operator eGRIQGameplayInnerStateID(string value) => CastedImplicitOperator<eGRIQGameplayInnerStateID>(value);
 }

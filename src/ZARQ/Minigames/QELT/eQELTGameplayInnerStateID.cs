@@ -15,9 +15,14 @@ public sealed class eQELTGameplayInnerStateID : TypeSafeEnum
 
     public static readonly eQELTGameplayInnerStateID COW_TAPPED = new();
 
+    /// <summary>All cows are found, and the triumph is about to begin.</summary>
+    public static readonly eQELTGameplayInnerStateID AWAITING_OUTRO = new();
+
     private eQELTGameplayInnerStateID()
     {
     }
 
     public static implicit operator string(eQELTGameplayInnerStateID id) => id?.Value;
+
+    public static implicit operator eQELTGameplayInnerStateID(string value) => CastedImplicitOperator<eQELTGameplayInnerStateID>(value);
 }

@@ -1,4 +1,5 @@
 using Engine.Motion;
+using Engine.Objects;
 using ZARQ.StateMachines;
 
 namespace ZARQ.Minigames.TreatReward;
@@ -6,12 +7,17 @@ namespace ZARQ.Minigames.TreatReward;
 /// <summary>A moment of the treat's end.</summary>
 public abstract class TRState : MachineState
 {
+    /// <summary>The name of an <see cref="eTRStateID"/>.</summary>
+    [Authored]
+    protected string m_TRStateID = "";
+
     protected TRContext CurrentTRContext { get; private set; }
 
     public override void Initialize(MachineContext machineContext)
     {
         base.Initialize(machineContext);
         CurrentTRContext = (TRContext)machineContext;
+        StateId = m_TRStateID;
     }
 
     public override void OnEnd()

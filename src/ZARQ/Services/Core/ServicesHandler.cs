@@ -46,8 +46,8 @@ public class ServicesHandler : SceneComponent
         if (_due is null)
         {
             ZARQFlowManager.Initialize();
-            ZARQHardwareManager.Initialize();
             ZARQTrackConfig.Initialize();
+            ZARQHardwareManager.Initialize();
             // Those that came before one that fails are there all the same.
             Guard.Run(this, static handler => handler.SetupServices());
             _due = new Queue<IService>(m_Services.OrderBy(static service => service.InitializationPriority));
@@ -77,8 +77,8 @@ public class ServicesHandler : SceneComponent
         }
         _due = null;
         ZARQFlowManager.Dispose();
-        ZARQHardwareManager.Dispose();
         ZARQTrackConfig.Dispose();
+        ZARQHardwareManager.Dispose();
     }
 
     public virtual void RemoveServices()

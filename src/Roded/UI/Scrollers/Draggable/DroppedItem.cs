@@ -13,7 +13,7 @@ public class DroppedItem : SceneComponent
 {
     public TouchPriority TouchPriority = TouchPriority.High;
     public SoundClip SfxTouchBegin;
-    public SoundClip SfxTouchEnded;
+    public SoundClip SfxTouchEnd;
 
     public string ItemId { get; protected set; }
 
@@ -45,7 +45,7 @@ public class DroppedItem : SceneComponent
         loaded.Transform.SetParent(Transform);
         loaded.Transform.LocalPosition = Vector3.Zero;
         var moved = GetComponentInChildren<TransformableController>(includeInactive: true) ?? AddComponent<TransformableController>();
-        (moved.SfxTouchBegin, moved.SfxTouchEnded, moved.TouchPriority) = (SfxTouchBegin, SfxTouchEnded, TouchPriority);
+        (moved.SfxTouchBegin, moved.SfxTouchEnd, moved.TouchPriority) = (SfxTouchBegin, SfxTouchEnd, TouchPriority);
         moved.UpdateTouchHandlerProperties();
         return true;
     }

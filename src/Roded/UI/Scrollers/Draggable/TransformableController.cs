@@ -52,7 +52,7 @@ public class TransformableController : Subject, ITouchable
     public ITouchable DraggableObject;
 
     public SoundClip SfxTouchBegin;
-    public SoundClip SfxTouchEnded;
+    public SoundClip SfxTouchEnd;
 
     /// <summary>The size it is created with is the one for a ratio of 1.</summary>
     public bool UseLocalScaleAtStart = true;
@@ -195,7 +195,7 @@ public class TransformableController : Subject, ITouchable
     public virtual void OnTouchEnded(TouchEvent touch)
     {
         _currentTouchedPosition = Camera.ScreenToWorld(touch.Position);
-        Play(SfxTouchEnded);
+        Play(SfxTouchEnd);
         Reset();
         IfAlive(DraggableObject)?.OnTouchEnded(touch);
         NotifyObservers(TransformableTouchStates.TouchEnd);

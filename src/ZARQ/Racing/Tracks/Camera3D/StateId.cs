@@ -11,4 +11,7 @@ public sealed class StateId : TypeSafeEnum
     public static readonly StateId MoveToNoLerpState = new();
     public static readonly StateId PiggyBackState = new();
     public static readonly StateId DragState = new();
+
+    /// <summary>Null for a text that names none of them.</summary>
+    public static implicit operator StateId(string value) => TryGetCastedValue<StateId>(value, out var state) ? state : null;
 }

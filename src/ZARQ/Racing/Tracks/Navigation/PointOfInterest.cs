@@ -23,7 +23,7 @@ public class PointOfInterest : SceneComponent
     /// <summary>Null when there is no such kind any more.</summary>
     public PointOfInterestType PointOfInterestType
     {
-        get => TypeSafeEnum.TryGetCastedValue<PointOfInterestType>(_pointOfInterestType, out var type) ? type : null;
+        get => _pointOfInterestType;
         set => _pointOfInterestType = value?.Value ?? "";
     }
 }

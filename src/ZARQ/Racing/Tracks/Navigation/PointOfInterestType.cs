@@ -6,4 +6,7 @@ namespace Roded.Gameplay.Tracks.Navigation;
 public sealed class PointOfInterestType : TypeSafeEnum
 {
     public static readonly PointOfInterestType Default = new();
+
+    /// <summary>Null for a text that names none of them.</summary>
+    public static implicit operator PointOfInterestType(string value) => TryGetCastedValue<PointOfInterestType>(value, out var type) ? type : null;
 }

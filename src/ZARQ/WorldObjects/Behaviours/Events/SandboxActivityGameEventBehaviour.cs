@@ -43,6 +43,10 @@ public class SandboxActivityGameEventBehaviour : SelfTriggeringBehavior
     [Authored]
     protected string _customTreatsValue = "0";
 
+    public SandboxActivityGameEvent.eSandboxActivityStatus ActivityStatus => m_ActivityStatus;
+
+    public SandboxActivityGameEvent.eCompleteDetail CompleteDetail => m_CompleteDetail;
+
     protected override bool TriggersOnActivate => m_TriggerOnActivate;
 
     protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;

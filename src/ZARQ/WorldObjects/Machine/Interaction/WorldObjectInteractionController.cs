@@ -24,6 +24,7 @@ namespace ZARQ.WorldObjects;
 /// the camera, the cancel button, and everything put back afterwards.
 /// </summary>
 [OnePerObject]
+[EndsActivity]
 public class WorldObjectInteractionController : WorldObjectBaseController, ISerializable
 {
     /// <summary>The form in which one pup does it.</summary>

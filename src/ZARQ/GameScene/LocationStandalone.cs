@@ -3,13 +3,14 @@ using Engine;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
+using Roded.Flow;
 using ZARQ.Characters;
 using ZARQ.Services;
 
 namespace ZARQ.GameScene;
 
 /// <summary>Plays a game scene that was opened alone, without the screens that lead to it: brings its services up and starts its game.</summary>
-public sealed class LoneScene : SceneComponent, ICharacterNotification
+public sealed class LocationStandalone : SceneComponent, ICharacterNotification
 {
     [Authored, Needed]
     private ServicesHandler _services;
@@ -31,6 +32,15 @@ public sealed class LoneScene : SceneComponent, ICharacterNotification
 
     public void OnCurrentCharacterChanged(Character newCurrentCharacter)
         => _companion.Follow = _companion.LookAt = newCurrentCharacter.LookAtAnchor ?? newCurrentCharacter.Transform;
+
+    protected override void OnCreated()
+    {
+        if (Alive(FlowManager.Existing))
+        {
+            // The game runs, with services of its own.
+            Destroy(SceneObject);
+        }
+    }
 
     protected override void OnFirstFrame()
     {
@@ -68,6 +78,10 @@ public sealed class LoneScene : SceneComponent, ICharacterNotification
 
     protected override void OnDestroyed()
     {
+        if (_setups is null)
+        {
+            return;
+        }
         _services.CleanUpServices();
         _services.RemoveServices();
     }
