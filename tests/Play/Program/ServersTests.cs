@@ -78,6 +78,11 @@ public sealed class ServersTests : IDisposable
             first.Quit();
         }
         Assert.Single(_events, static heard => heard == "CloseSingleGoalActivity");
+        // What opens the child's progress, only the server that keeps it knows.
+        var privateId = _server.Questions.First(static question => question.Path == "/account").Query["privateId"].ToString();
+        Assert.Equal(36, privateId.Length);
+        Assert.Contains(_server.Questions, static question => question.Query.ContainsKey("uuid"));
+        Assert.DoesNotContain(_server.Questions, question => question.Path is "/events" or "/query" && $"{question.Body}{string.Join(' ', question.Query)}".Contains(privateId, StringComparison.Ordinal));
 
         using var second = StartOnline();
         AgreeToNotice(second);

@@ -124,8 +124,8 @@ public abstract class DLCService : IDLCService
                 + "It won't be considered downloaded because it's not of type PackDeliveryMode.RodedDownload.");
             return false;
         }
-        // Before it is known what belongs to it, nothing is there.
-        return GeneratedDLCManifest.Data is not null && GetOutOfDateOrMissingContent(packName).Count == 0;
+        // Before it is known what belongs to it, nothing is there. One that is withdrawn is as it was.
+        return GeneratedDLCManifest.Data is { } wanted && (wanted.BundlesOf(packName).Any() ? GetOutOfDateOrMissingContent(packName).Count == 0 : IsPackPlayable(packName));
     }
 
     public bool IsPackPlayable(string packName) => PackShelf.IsOpen(packName);
