@@ -5,6 +5,7 @@ using Engine;
 using Engine.Assets;
 using Engine.Objects;
 using Roded.Debugging;
+using Roded.UserData;
 
 namespace Roded.Downloads.Dlc;
 
@@ -45,6 +46,7 @@ public abstract class DLCService : IDLCService
         {
             Take(newest);
         }
+        Sharing.SetServer(SharedData.Worlds, PackServer.AddressOf(PackServer.ManifestName, this));
         Loading.Bringer = new DLCAssetBundleProvider(this);
         if (!Alive(GetSettings()))
         {
