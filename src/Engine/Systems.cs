@@ -27,6 +27,7 @@ internal static class Systems
         new(typeof(Assets.ContentFiles), Reset: Assets.ContentFiles.Reset),
         new(typeof(Assets.Resources), Reset: Assets.Resources.Clear),
         new(typeof(Scenes), Reset: Scenes.Reset),
+        new(typeof(Screen.Pages.Gizmos), Reset: Screen.Pages.Gizmos.Begin),
 
         new(typeof(Device.Window), typeof(InputPhase), static () => Device.Window.TakeEvents()),
         new(typeof(Device.Input), typeof(InputPhase), Device.Input.Update, Device.Input.Reset),

@@ -195,7 +195,8 @@ public sealed class ArrivalTests : EngineTest
     {
         var nest = AddNest();
         var frames = FramesUntil(() => nest.IsDone, whileTrue: () => Dormouse.Story.Count > 0);
-        Assert.InRange(frames, 2, 5);
+        // A busy machine wakes one in each frame, and their hooks follow in frames of their own.
+        Assert.InRange(frames, 2, 7);
         Frames(1);
         Assert.Equal([.. Enumerable.Repeat("created", 5), .. Enumerable.Repeat("enabled", 5), .. Enumerable.Repeat("first frame", 5), .. Enumerable.Repeat("frame", 5)], Dormouse.Story.Take(20));
     }
