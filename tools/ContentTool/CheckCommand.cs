@@ -11,6 +11,7 @@ using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
 using Roded.Audio;
+using Roded.WebViews;
 using ZARQ.EditorTools;
 
 namespace ContentTool;
@@ -24,6 +25,9 @@ internal sealed partial class CheckCommand : Command
     private const int FilesAtOnce = 250;
     private const int MostNotMade = 20;
     private const string NotBuilt = "Much of the content isn't made yet: run tools/content build first.";
+
+    // They name pages that open in the player's browser.
+    private static readonly string[] s_filesWithPages = ["Configs/Settings.json", "Configs/RateThisApp.json", "Configs/LegalPopup.json"];
 
     public override string Name => "check";
 
@@ -69,6 +73,7 @@ internal sealed partial class CheckCommand : Command
             else
             {
                 ReadAll(problems);
+                FindClosedPages(content, problems);
                 ReadSculpts(content, static _ => true, problems);
             }
             foreach (var (key, first, second) in ContentFiles.DoubleKeys)
@@ -106,6 +111,19 @@ internal sealed partial class CheckCommand : Command
         }
         output.WriteLine(lines.Length == 0 ? "The content is fine." : lines.Length == 1 ? "One mistake in the content." : $"{lines.Length} mistakes in the content.");
         return lines.Length == 0 ? 0 : 1;
+    }
+
+    // A grown-up would answer the question before such a page, and nothing would happen.
+    private static void FindClosedPages(string content, Mistakes problems)
+    {
+        var pages = DataAsset.Create<NativeWebViewConfiguration>();
+        foreach (var file in s_filesWithPages.Where(file => File.Exists(Path.Combine(content, file))))
+        {
+            foreach (var address in PageAddress().Matches(File.ReadAllText(Path.Combine(content, file))).Select(static match => match.Groups[1].Value).Where(address => !pages.Allows(address)))
+            {
+                problems.Add($"{file}: \"{address}\" can't be opened, as Configs/NativeWebView.json doesn't let it through");
+            }
+        }
     }
 
     // What lies in its folder, or has its name, and how it stands among the others of its area.
@@ -399,4 +417,7 @@ internal sealed partial class CheckCommand : Command
 
     [GeneratedRegex("SFX(?!Tag|LoopTag|Prefix|Type)")]
     private static partial Regex SoundField();
+
+    [GeneratedRegex("\"(https?://[^\"]+)\"")]
+    private static partial Regex PageAddress();
 }

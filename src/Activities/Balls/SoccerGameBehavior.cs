@@ -69,7 +69,7 @@ public class SoccerGameBehavior : GoalGameBehavior
             return;
         }
         (m_PlayedIntroVO, m_IsDoingPayoff, m_HasPendingTreatPostPayoff) = (false, false, true);
-        m_CharacterProgressionService = Locator.Get<ItemProgressionService>();
+        m_CharacterProgressionService = Locator.Get<CharacterProgressionService>();
         m_TreatPayoffBehaviour = CurrentWorldObject?.GetBehaviour<TreatPayoffBehaviour>();
     }
 

@@ -36,6 +36,13 @@ public static class PictureFile
         return bitmap;
     }
 
+    /// <summary>In pixels, as the beginning of the file says; null when there is no picture in it.</summary>
+    public static (int Width, int Height)? SizeOf(string path)
+    {
+        using var codec = SKCodec.Create(path);
+        return codec is null ? null : (codec.Info.Width, codec.Info.Height);
+    }
+
     /// <summary>Null when these bytes are no picture, or a far too large one.</summary>
     /// <param name="longestSide">What is longer comes in smaller.</param>
     [AliveOrNull]

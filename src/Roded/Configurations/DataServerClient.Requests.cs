@@ -67,6 +67,7 @@ public sealed partial class DataServerClient
         if (!Alive(_configuration))
         {
             _configuration = DataAsset.Create<DataServerClientConfiguration>();
+            _configuration.Updated += _ => NameServer();
             _configuration.Load();
         }
         _parameters[ParameterKeys.VersionKey] = App.Options.Version;
@@ -79,10 +80,13 @@ public sealed partial class DataServerClient
             internet.ReachabilityChanged += OnReachabilityChanged;
         }
         CheckConfigVersion();
+        NameServer();
         _callbackMode = callbackMode;
         IsInitialized = true;
         Guard.Raise(s_onDataServerInitialized);
     }
+
+    private string Server => BuildInfo.IsDevelopmentBuild ? _configuration.DevelopmentURL : _configuration.ProductionURL;
 
     public void Add(IParameterProvider provider)
     {
@@ -126,6 +130,8 @@ public sealed partial class DataServerClient
             HandleSendingError(DataServerRequestError.Unknown, $"DataServerClient: Request timeout:{RequestTimeout}");
         }
     }
+
+    private void NameServer() => Sharing.SetServer(SharedData.Settings, IsOffline ? "" : Server);
 
     private void DispatchLater()
     {
@@ -176,12 +182,12 @@ public sealed partial class DataServerClient
             Devorni.Log(Tag, "RequestDataForKeys: Keys list is null or empty");
             return;
         }
-        var server = BuildInfo.IsDevelopmentBuild ? _configuration.DevelopmentURL : _configuration.ProductionURL;
-        var url = $"{server}{QueryKey}?{string.Join('&', _parameters.Select(static parameter => $"{parameter.Key}={Uri.EscapeDataString(parameter.Value)}"))}"
+        var question = $"{QueryKey}?{string.Join('&', _parameters.Select(static parameter => $"{parameter.Key}={Uri.EscapeDataString(parameter.Value)}"))}"
             + $"&{ParameterKeys.QueryParameterKey}={Uri.EscapeDataString(RodedJson.JSONEncode(keys).Replace(" ", "", StringComparison.Ordinal))}";
-        // Without what the providers add: that tells of the player, which not even the server may know unasked.
-        Devorni.Log(Tag, "DataServerClient making request using url: " + url);
-        foreach (var provider in Sharing.IsAllowed(SharedData.Events) ? _parameterProviders : [])
+        // Without the server, whose address may hold a key, and without what the providers add about the player.
+        Devorni.Log(Tag, "DataServerClient making request using url: " + question);
+        var url = Server + question;
+        foreach (var provider in Sharing.IsAllowed(SharedData.Events) && Sharing.IsAllowed(SharedData.Settings) ? _parameterProviders : [])
         {
             if (!string.IsNullOrEmpty(provider.Key) && provider.Value is { } value)
             {

@@ -21,9 +21,12 @@ public static class Signed
 
     private static RSA s_verifier;
 
-    /// <summary>The text alone; null when the signature isn't ours or there is none.</summary>
+    /// <summary>
+    /// The text alone; null when the signature isn't ours or there is none. To the signature all letters but plain ones are the same, so
+    /// a text with others, which <see cref="Write"/> never makes, may have been changed.
+    /// </summary>
     /// <param name="key">For whoever publishes; games have one of their own.</param>
-    public static string Read(string document, RSA key = null) => Check(document, key) == true ? document[..document.IndexOf(End)] : null;
+    public static string Read(string document, RSA key = null) => Check(document, key) == true && document[..document.IndexOf(End)] is var text && Ascii.IsValid(text) ? text : null;
 
     /// <summary>Null when there is no signature at all.</summary>
     public static bool? Check(string document, RSA key = null)

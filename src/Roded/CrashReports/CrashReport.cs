@@ -24,6 +24,7 @@ public static class CrashReport
 
     private const int MostReports = 5;
     private const int MostLines = 200;
+    private const int LongestLine = 4000;
 
     private static readonly Queue<string> s_lines = new();
     private static readonly Lock s_writing = new();
@@ -54,7 +55,8 @@ public static class CrashReport
             {
                 s_lines.Dequeue();
             }
-            s_lines.Enqueue($"{DateTime.Now:HH:mm:ss} {type} {(tag is null ? "" : tag + ": ")}{message}");
+            var line = $"{DateTime.Now:HH:mm:ss} {type} {(tag is null ? "" : tag + ": ")}{message}";
+            s_lines.Enqueue(line.Length > LongestLine ? line[..LongestLine] + " ..." : line);
         }
     }
 
@@ -85,7 +87,8 @@ public static class CrashReport
                 // Later ones sort behind: which is new, and which was sent, goes by the name.
                 var name = DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture);
                 var path = PathOf(name + Ending);
-                for (var i = 2; File.Exists(path); i++)
+                var newest = All.FirstOrDefault(other => Path.GetFileName(other).StartsWith(name, StringComparison.Ordinal));
+                for (var i = 2; string.CompareOrdinal(path, newest) <= 0; i++)
                 {
                     path = PathOf($"{name}_{i}{Ending}");
                 }

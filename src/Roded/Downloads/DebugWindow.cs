@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.IO;
 using System.Linq;
 using Engine;
 using Engine.Numbers;
@@ -89,15 +90,16 @@ public static class DebugWindow
         }
         Gui.BeginRow();
         var pause = PauseManager.Instance;
-        if (Gui.Button(pause.IsPaused ? "Resume" : "Pause"))
+        if (Gui.Button(pause.IsPaused ? "Resume" : "Pause") && (pause.IsPaused || ManifestManager.BulkRequest is { IsDone: false }))
         {
             (pause.IsPaused ? pause.Resume : (Action)pause.Pause)();
         }
-        if (Gui.Button("Clear All Downloaded Assets"))
+        if (Gui.Button("Clear All Downloaded Assets") && Directory.Exists(Files.PersistentAssets.Folder.Root))
         {
             ClearAll();
         }
-        if (Gui.Button("Refresh Manifest"))
+        // It would forget what is being fetched.
+        if (Gui.Button("Refresh Manifest") && !ManifestManager.IsUpdating)
         {
             ManifestManager.InitializeManifest();
         }

@@ -48,7 +48,8 @@ public static class ManifestManager
 
     public static string PersistentDataPath => Files.PersistentAssets.Path;
 
-    public static float UpdateProgress => s_bulkRequest?.Progress ?? 0;
+    /// <summary>0 to 1, which it is once all have been tried.</summary>
+    public static float UpdateProgress => s_bulkRequest is { IsDone: true } ? 1 : s_bulkRequest?.Progress ?? 0;
 
     public static bool IsUpdating => s_isInitializing || s_bulkRequest is { IsDone: false };
 
@@ -60,7 +61,7 @@ public static class ManifestManager
             || (s_serverManifest?[path] is { } data && data != s_localManifest[path]))];
 
     /// <summary>What somebody waits for.</summary>
-    public static IReadOnlyList<string> GetActiveDownloads() => [.. s_localManifest?.GetActiveDownloads().Where(IsFileForCurrentPlatform) ?? []];
+    public static IReadOnlyList<string> GetActiveDownloads() => [.. s_localManifest?.GetActiveDownloads().Where(static path => IsFileForCurrentPlatform(path) && !s_localManifest[path].Exists) ?? []];
 
     public static void InitializeManifest()
     {

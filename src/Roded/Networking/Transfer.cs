@@ -1,6 +1,7 @@
 using System;
 using System.Buffers;
 using System.Collections.Generic;
+using System.Diagnostics;
 using System.IO;
 using System.Linq;
 using System.Net;
@@ -47,6 +48,9 @@ public sealed class Transfer
 
     /// <summary>Bytes that nobody fills: saves need them.</summary>
     private const long LeastFreeSpace = 20 << 20;
+
+    /// <summary>Bytes that must come within the patience of an order.</summary>
+    private const long LeastProgress = 50_000;
 
     // By the files that grow: the last one of those that want to fill each.
     private static readonly Dictionary<string, Task> s_turns = [];
@@ -326,6 +330,7 @@ public sealed class Transfer
     private async Task Take(HttpResponseMessage answer, FileStream part, byte[] room, IncrementalHash hash, CancellationTokenSource patience)
     {
         await using var body = await answer.Content.ReadAsStreamAsync(patience.Token);
+        var (since, before) = (Stopwatch.StartNew(), Received);
         while (true)
         {
             patience.CancelAfter(_order.Patience);
@@ -345,6 +350,14 @@ public sealed class Transfer
             Disk(() => part.Write(room, 0, count));
             hash?.AppendData(room, 0, count);
             Interlocked.Add(ref _received, count);
+            if (since.Elapsed > _order.Patience)
+            {
+                if (Received - before < LeastProgress)
+                {
+                    throw new Trouble(TransferResult.ConnectionError, "It comes too slowly.");
+                }
+                (since, before) = (Stopwatch.StartNew(), Received);
+            }
         }
     }
 
@@ -363,7 +376,8 @@ public sealed class Transfer
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            throw new Trouble(TransferResult.StorageError, exception.Message);
+            // Its own message names the folder, and so perhaps a person; others are told this one.
+            throw new Trouble(TransferResult.StorageError, $"The disk refuses it: {exception.GetType().Name} {exception.HResult:X8}");
         }
     }
 

@@ -26,7 +26,7 @@ public sealed record TransferOrder(string Url, DownloadFolder Folder, string Nam
     /// <summary>No server fills the disk with something endless.</summary>
     public long Largest { get; init; } = 1L << 31;
 
-    /// <summary>How long nothing may come before it counts as broken off.</summary>
+    /// <summary>How long nothing may come, or next to nothing, before it counts as broken off.</summary>
     public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(30);
 
     public IReadOnlyDictionary<string, string> Headers { get; init; } = new Dictionary<string, string>();

@@ -15,13 +15,13 @@ public enum WebRequestResult
 {
     InProgress = 0,
 
-    /// <summary>An answer with a status below 400.</summary>
+    /// <summary>An answer with a status from 200 to 299.</summary>
     Success = 1,
 
     /// <summary>No answer: no network, nobody there, or nobody in time.</summary>
     ConnectionError = 2,
 
-    /// <summary>An answer with a status of 400 or more.</summary>
+    /// <summary>An answer with another status. One that leads elsewhere isn't followed: a hotel's network sends everybody to its own page first.</summary>
     ProtocolError = 3,
 
     /// <summary>An answer that broke off or was far too long.</summary>
@@ -132,7 +132,7 @@ public sealed class WebRequest
                 await answer.Content.LoadIntoBufferAsync(LongestAnswer, patience.Token);
                 Bytes = await answer.Content.ReadAsByteArrayAsync(patience.Token);
             }
-            if (ResponseCode >= 400)
+            if (ResponseCode is < 200 or >= 300)
             {
                 Fail(WebRequestResult.ProtocolError, $"HTTP {ResponseCode}");
             }

@@ -158,7 +158,7 @@ public sealed class NtpClientRequest
             Fail(attempt);
             return;
         }
-        if (datagram.TransmitTimestamp is not (> 0 and var milliseconds))
+        if (datagram.CurrentMode != NtpMode.Server || datagram.TransmitTimestamp is not (> 0 and var milliseconds))
         {
             Fail(attempt);
             return;

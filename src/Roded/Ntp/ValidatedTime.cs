@@ -28,6 +28,10 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
     private static NtpClient s_ntpClient;
     private static ValidatedTimeConfiguration s_configuration;
     private static bool s_hasReceivedServerResponse;
+
+    // The last answer said that the saved one came from the future.
+    private static bool s_isServerTimeDoubted;
+
     private static DateTime s_referenceTime = DateTime.UtcNow;
     private static double s_referenceTimestamp;
 
@@ -130,10 +134,11 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
     {
         Devorni.LogFormat(Tag, "NTP Time Received: {0}", time);
         // Saved without its fraction.
-        if (time < UtcServerTime.AddSeconds(1))
+        if (time < UtcServerTime.AddSeconds(1) && !IsServerTimeWrong(time))
         {
             return;
         }
+        s_isServerTimeDoubted = false;
         var wasTrusted = IsTrusted;
         s_hasReceivedServerResponse = true;
         SecondsSinceServerResponse = 0;
@@ -144,6 +149,19 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
         {
             Guard.Raise(TrustChanged, isTrusted);
         }
+    }
+
+    // A server that was wrong once would be believed for good, and no true answer after it. Two answers that agree with the device's clock
+    // put it back; one could be as wrong.
+    private bool IsServerTimeWrong(DateTime time)
+    {
+        var wasDoubted = s_isServerTimeDoubted;
+        s_isServerTimeDoubted = UtcServerTime - time > s_configuration.ErrorMargin && (DateTime.UtcNow - time).Duration() <= s_configuration.ErrorMargin;
+        if (s_isServerTimeDoubted && !wasDoubted)
+        {
+            Refresh();
+        }
+        return s_isServerTimeDoubted && wasDoubted;
     }
 
     private static bool IsClientTimeTrusted(DateTime clientTime, DateTime serverTime, int drift, ValidatedTimeConfiguration configuration)
@@ -159,7 +177,7 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
     {
         s_ntpClient = new NtpClient();
         s_configuration = null;
-        s_hasReceivedServerResponse = false;
+        s_hasReceivedServerResponse = s_isServerTimeDoubted = false;
         UtcTime = DateTime.UtcNow;
         ResponseReceived = null;
         TrustChanged = null;

@@ -10,6 +10,7 @@ using Roded.RodedNetwork.Creatives;
 using Roded.RodedNetwork.Distribution;
 using Roded.RodedNetwork.Drawer;
 using Roded.Services;
+using Roded.UserData;
 
 namespace Roded.RodedNetwork;
 
@@ -75,6 +76,7 @@ public sealed class RodedNetworkCrossPromotionInitializer : ModuleInitializer<Ro
     {
         _creativesConfiguration.Updated -= OnCreativesKnown;
         _creativesConfiguration.ErrorReceived -= OnCreativesKnown;
+        Sharing.SetServer(SharedData.Advertisements, RodedNetworkCreativesConfiguration.AppNames.Any() ? RodedNetworkSettings.Current.ContentAddress("") : "");
         if (RodedNetworkCreativesConfiguration.AppNames.Any())
         {
             RodedNetworkDistributionUtility.Updated += OnDistributionKnown;

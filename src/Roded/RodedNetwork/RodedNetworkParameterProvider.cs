@@ -8,5 +8,5 @@ public sealed class RodedNetworkParameterProvider : IParameterProvider
 {
     public string Key => "uuid";
 
-    public string Value => RodedUserData.Instance.PrivateId;
+    public string Value => RodedUserData.Instance.GetIdFor(nameof(Configurations));
 }

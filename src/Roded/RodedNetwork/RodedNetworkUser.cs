@@ -3,6 +3,7 @@ using System.Globalization;
 using Roded.Advertising.Helpers;
 using Roded.Advertising.Services;
 using Roded.Analytics;
+using Roded.Analytics.Amplitude;
 using Roded.Debugging;
 using Roded.Downloads.Requests;
 using Roded.FrameHooks;
@@ -69,7 +70,7 @@ public sealed class RodedNetworkUser : IRodedNetworkUser
         {
             SetUserProperty("project_name", m_UserTelemetry.ProjectID);
         }
-        if (RodedUserData.Instance.PrivateId is { Length: > 0 } id)
+        if (AmplitudeWrapper.PlayerId is { Length: > 0 } id)
         {
             SetUserProperty("roded_id", id);
         }

@@ -5,6 +5,7 @@ using System.IO;
 using System.Linq;
 using System.Text;
 using Engine;
+using Roded.Advertising.Helpers;
 using Roded.Configurations.Filtering;
 using Roded.Debugging;
 using Roded.Extensions;
@@ -18,7 +19,8 @@ namespace Roded.Settings;
 
 /// <summary>
 /// A long text in several languages: the lines of each stand under its locale. One that holds only as long as there is a server
-/// for something, or none, names that: { "For": "Progress", "Text": "..." }. "{saves}" stands for the folder that the player would delete to begin anew.
+/// for something names that: { "For": "Progress", "Text": "..." }; { "For": "Events", "And": "Settings", ... } needs both, and { "Without": "Worlds", ... }
+/// none. "For": "Nothing" holds where a parent has nothing to agree to. "{saves}" stands for the folder that the player would delete to begin anew.
 /// </summary>
 public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
 {
@@ -76,10 +78,20 @@ public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
         }
     }
 
+    // Other advertisers than our own games have no server that the game knows.
+    private static SharedData Named
+        => Sharing.Named | (AdvertisementHelper.Configuration is { Enabled: true, AdServices.Count: > 0 } ? SharedData.Advertisements : SharedData.Nothing);
+
     // Null for a line that doesn't hold now.
-    private static string ReadLine(object line) => line is not Hashtable conditional ? line as string ?? ""
-        : conditional.GetValue("For", SharedData.Nothing) is var what && (what == SharedData.Nothing ? Sharing.Wanted == what : (Sharing.Wanted & what) != 0) ? conditional.GetValue("Text", "")
-        : null;
+    private static string ReadLine(object line) => line is not Hashtable conditional ? line as string ?? "" : Holds(conditional, Named) ? conditional.GetValue("Text", "") : null;
+
+    private static bool Holds(Hashtable line, SharedData named)
+    {
+        var what = line.GetValue("For", SharedData.Nothing);
+        return line.ContainsKey("Without") ? (named & line.GetValue("Without", SharedData.Everything)) == SharedData.Nothing
+            : what == SharedData.Nothing ? (named & SharedData.Anything) == what
+            : (named & what) != SharedData.Nothing && (named & line.GetValue("And", what)) != SharedData.Nothing;
+    }
 }
 
 public sealed class PrivacyPolicyConfiguration : LocalizedTextFileConfiguration

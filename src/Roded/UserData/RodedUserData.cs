@@ -1,4 +1,6 @@
 using System;
+using System.Security.Cryptography;
+using System.Text;
 using Engine.Frame;
 using Roded.Debugging;
 using Roded.UserData.DataConverters;
@@ -13,12 +15,16 @@ public sealed class RodedUserData : LoadUserData<RodedUserData>
     private string _privateId = "";
     private bool _newPrivateId;
 
+    /// <summary>It opens the player's values on the account server, so nobody else may learn it: others get <see cref="GetIdFor"/>.</summary>
     public string PrivateId => _privateId;
 
     /// <summary>It was made in this run.</summary>
     public bool NewPrivateId => _newPrivateId;
 
     public void Load() => LoadData();
+
+    /// <summary>Tells players apart for one reader; nobody can make the private id of it, or the id that another reader knows.</summary>
+    public string GetIdFor(string reader) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(reader + PrivateId)));
 
     /// <summary>The next run makes a new one.</summary>
     public void RemovePrivateId() => UserDataManager.Remove(PrivateSaveKey);

@@ -23,7 +23,19 @@ public enum SharedData
     /// <summary>What broke, and what led there.</summary>
     Crashes = 4,
 
+    /// <summary>All that somebody has to agree to.</summary>
     Anything = Progress | Events | Crashes,
+
+    /// <summary>Which settings the game asks for. Only who has agreed to events lets it say there what kind of player asks.</summary>
+    Settings = 8,
+
+    /// <summary>Which pictures of our other games it fetches.</summary>
+    Advertisements = 16,
+
+    /// <summary>Which worlds it fetches.</summary>
+    Worlds = 32,
+
+    Everything = Anything | Settings | Advertisements | Worlds,
 }
 
 /// <summary>
@@ -42,18 +54,26 @@ public static class Sharing
     /// <summary>Something is allowed or no longer.</summary>
     public static event Action Changed;
 
-    /// <summary>All that there is a server for.</summary>
-    public static SharedData Wanted => s_servers.Keys.Aggregate(SharedData.Nothing, static (all, one) => all | one);
+    /// <summary>All that there is a server for and that needs an agreement.</summary>
+    public static SharedData Wanted => All(static what => s_servers.ContainsKey(what)) & SharedData.Anything;
 
-    /// <summary>All of it that somebody has agreed to.</summary>
-    public static SharedData Allowed => s_servers.Keys.Where(IsAllowed).Aggregate(SharedData.Nothing, static (all, one) => all | one);
+    /// <summary>
+    /// All that parents must read of: what there is a server for, and what somebody has agreed to although its server isn't known
+    /// now. That may be away, and still have what it was told.
+    /// </summary>
+    public static SharedData Named => All(static what => s_servers.ContainsKey(what) || IsAgreedTo(what));
+
+    /// <summary>All of what is wanted that somebody has agreed to.</summary>
+    public static SharedData Allowed => All(IsAllowed) & SharedData.Anything;
 
     /// <summary>All that somebody has taken back: nobody is asked for it again.</summary>
-    public static SharedData Refused => s_servers.Keys.Where(static what => IsNoted(RefusedKeyPrefix, what)).Aggregate(SharedData.Nothing, static (all, one) => all | one);
+    public static SharedData Refused => All(static what => IsNoted(RefusedKeyPrefix, what));
 
     // No server may answer that itself, so what configurations say instead of the saves doesn't count.
-    public static bool IsAllowed(SharedData what)
-        => IsNoted(SaveKeyPrefix, what);
+    public static bool IsAllowed(SharedData what) => IsNoted(SaveKeyPrefix, what);
+
+    /// <summary>Somebody has agreed to it and can take that back, also while its server isn't known.</summary>
+    public static bool IsAgreedTo(SharedData what) => s_servers.ContainsKey(what) ? IsAllowed(what) : Note(SaveKeyPrefix, what).Length > 0;
 
     /// <summary>The server still has what a grown-up wants to be gone.</summary>
     public static bool IsToBeDeleted(SharedData what) => IsNoted(DeletionKeyPrefix, what);
@@ -83,9 +103,10 @@ public static class Sharing
     /// <summary>A grown-up has read what that means.</summary>
     public static void Agree(SharedData told)
     {
-        foreach (var (what, server) in s_servers)
+        foreach (var what in WithSettings(told))
         {
-            if ((what & told) != 0)
+            // One whose server isn't known now was taken back a moment ago.
+            if ((s_servers.GetValueOrDefault(what) ?? Note(RefusedKeyPrefix, what)) is { Length: > 0 } server)
             {
                 SaveManager.Instance?.Save(SaveKeyPrefix + what, server, allowICloud: false);
                 SaveManager.Instance?.Remove(RefusedKeyPrefix + what);
@@ -95,16 +116,18 @@ public static class Sharing
         Guard.Raise(Changed);
     }
 
-    /// <summary>A grown-up has thought better of it: nothing more is told, and what the server has is to be deleted.</summary>
+    /// <summary>A grown-up has thought better of it: nothing more is told, and the server is to delete the player's progress.</summary>
     public static void Refuse(SharedData told)
     {
-        foreach (var (what, server) in s_servers)
+        foreach (var what in WithSettings(told))
         {
-            if ((what & told) != 0 && SaveManager.Instance is { } saves)
+            var agreed = Note(SaveKeyPrefix, what);
+            if ((s_servers.GetValueOrDefault(what) ?? agreed) is { Length: > 0 } server && SaveManager.Instance is { } saves)
             {
-                if (IsAllowed(what))
+                // Events and crashes have no name by which a server would find them again.
+                if (what == SharedData.Progress && agreed.Length > 0)
                 {
-                    saves.Save(DeletionKeyPrefix + what, server, allowICloud: false);
+                    saves.Save(DeletionKeyPrefix + what, agreed, allowICloud: false);
                 }
                 saves.Remove(SaveKeyPrefix + what);
                 saves.Save(RefusedKeyPrefix + what, server, allowICloud: false);
@@ -113,8 +136,18 @@ public static class Sharing
         Guard.Raise(Changed);
     }
 
-    private static bool IsNoted(string prefix, SharedData what)
-        => s_servers.TryGetValue(what, out var server) && SaveManager.Existing is { } saves && saves.LoadLocal(prefix + what, "") == server;
+    // What is told with questions for settings belongs to the events, but another server may hear it.
+    private static IEnumerable<SharedData> WithSettings(SharedData told)
+        => Enum.GetValues<SharedData>().Where(what => IsOne(what) && (told & SharedData.Anything & (what == SharedData.Settings ? SharedData.Events : what)) != 0);
+
+    private static SharedData All(Func<SharedData, bool> isSo) => Enum.GetValues<SharedData>().Where(what => IsOne(what) && isSo(what)).Aggregate(SharedData.Nothing, static (all, one) => all | one);
+
+    private static bool IsOne(SharedData what) => int.IsPow2((int)what);
+
+    private static bool IsNoted(string prefix, SharedData what) => s_servers.TryGetValue(what, out var server) && Note(prefix, what) == server;
+
+    // To whom somebody has said so.
+    private static string Note(string prefix, SharedData what) => SaveManager.Existing?.LoadLocal(prefix + what, "") ?? "";
 
     [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
     private static void Forget()

@@ -1,9 +1,13 @@
 using System;
 using System.IO;
+using System.Threading.Tasks;
+using Engine;
 using Engine.Films;
+using Engine.Frame;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
+using Roded.FrameHooks;
 using Roded.Networking;
 using Roded.Videos.Assets;
 using Roded.Videos.Localization;
@@ -19,6 +23,12 @@ namespace Roded.Videos;
 /// </summary>
 public sealed class RodedVideoPlayer : SceneComponent
 {
+    /// <summary>In bytes: a fetched film is in memory while it plays.</summary>
+    private const long LargestFilm = 128 << 20;
+
+    // Only on their way into memory.
+    private static readonly DownloadFolder s_films = new("FetchedFilms");
+
     [NotAuthored]
     public Action<VideoResource, VideoPlayerErrorType> ErrorReceived;
 
@@ -213,26 +223,42 @@ public sealed class RodedVideoPlayer : SceneComponent
     }
 
     // Whatever comes of it: without a film the player tells of the end at once.
-    private void Fetch(VideoResource resource, VideoPlayerState state) => WebRequest.Get(resource.Url, answer =>
+    private void Fetch(VideoResource resource, VideoPlayerState state)
     {
-        if (Alive(this) && _resource == resource)
+        var name = $"{InstanceId}-{Clock.FrameCount}.mkv";
+        Transfer.Start(new TransferOrder(resource.Url, s_films, name) { Largest = LargestFilm }, transfer =>
         {
-            _fetched = (resource.Url, ReadFilm(answer));
-            SetUp(resource, state);
-        }
-    });
+            var reading = Task.Run(() => ReadFilm(transfer.Result, name));
+            reading.OnMainThread(_ =>
+            {
+                if (Alive(this) && _resource == resource)
+                {
+                    _fetched = (resource.Url, reading.Result);
+                    SetUp(resource, state);
+                }
+            });
+        });
+    }
 
-    private static Film ReadFilm(WebRequest answer)
+    private static Film ReadFilm(TransferResult result, string name)
     {
         try
         {
-            return answer.Result == WebRequestResult.Success ? Film.FromFile("film", answer.Bytes) : null;
+            return result == TransferResult.Success ? Film.FromFile("film", File.ReadAllBytes(s_films.PathOf(name))) : null;
         }
-        catch (InvalidDataException)
+        catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
         {
             return null;
         }
+        finally
+        {
+            s_films.Delete(name);
+        }
     }
+
+    // A run that was killed may have left some.
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Forget() => s_films.Clear();
 
     private void ConfigurePlayer()
     {

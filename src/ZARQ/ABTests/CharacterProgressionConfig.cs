@@ -15,7 +15,8 @@ public sealed class CharacterProgressionConfig : FilterableConfiguration
 
     public const int MAX_ITEMS_PER_CHARACTER = 10;
 
-    private const int MOST_TREATS = 1000;
+    /// <summary>No prize costs more.</summary>
+    public const int MOST_TREATS = 1000;
 
     [Authored]
     private int m_FirstPrizeTreatCount = DEFAULTS.FIRST_PRIZE_TREAT_COUNT;

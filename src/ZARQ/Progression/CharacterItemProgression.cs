@@ -51,7 +51,7 @@ public sealed class CharacterItemProgression : ItemProgression
         {
             if (m_CurrentLinearIndex == NotLoaded)
             {
-                m_CurrentLinearIndex = SaveManager.Existing?.LoadLocal(m_CurrentLinearIndexSaveKey, 0) ?? 0;
+                m_CurrentLinearIndex = ItemProgressionService.LoadEarned(m_CurrentLinearIndexSaveKey, m_LinearProgressionTelemetryNames.Count);
             }
             return m_CurrentLinearIndex;
         }

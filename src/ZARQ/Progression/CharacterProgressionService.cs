@@ -229,13 +229,13 @@ public partial class CharacterProgressionService : ItemProgressionService
     /// <summary>How many of a pup's items are unlocked.</summary>
     public int GetUnlockStatus(CharacterName character)
     {
-        if (!GameConstants.IsUnlocked(character) || SaveManager.Existing is not { } store)
+        if (!GameConstants.IsUnlocked(character))
         {
             return 0;
         }
         return Alive(m_Config) && m_Config.UnlockAllProgression && (Lessons.AreOver || (int)Lessons.StepOf(eFtuxType.HARBOR_VALE) >= StepWithAllProgression)
             ? int.MaxValue
-            : store.LoadLocal(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, character.GetSavedName()), 0);
+            : LoadEarned(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, character.GetSavedName()), CharacterProgressionConfig.MAX_ITEMS_PER_CHARACTER + 1);
     }
 
     /// <summary>Who still locks an item; 0 when nobody does.</summary>
@@ -444,7 +444,7 @@ public partial class CharacterProgressionService : ItemProgressionService
 
         public void SaveTreatsCount(int treatsUnderWay) => SaveManager.Existing?.Save(saveKey, LinearTreatCount + treatsUnderWay, true);
 
-        public void LoadTreatsCount() => LinearTreatCount = SaveManager.Existing?.LoadLocal(saveKey, 0) ?? 0;
+        public void LoadTreatsCount() => LinearTreatCount = LoadEarned(saveKey, CharacterProgressionConfig.MOST_TREATS);
 
         public void ResetTreatsCount(bool removeKey)
         {

@@ -409,13 +409,18 @@ public abstract class ItemProgressionService : SerializedService
         m_IsTryingPlayPayoff |= !skipCratePayoff;
     }
 
+    /// <summary>
+    /// What was earned, as the saves of this device say: no configuration may replace it, for it would be saved with the next treat. Saves can be
+    /// edited or damaged, and a number that nobody can reach would break each later start.
+    /// </summary>
+    internal static int LoadEarned(string key, int most) => Math.Clamp(SaveManager.Existing?.LoadLocal(key, 0) ?? 0, 0, most);
+
     protected void LoadTreatCounts<TLockID>() where TLockID : struct, Enum
     {
         foreach (var lockID in Enum.GetValues<TLockID>())
         {
             var id = Convert.ToInt32(lockID);
-            // No configuration may replace what was earned: it would be saved with the next treat.
-            m_TreatCounts[id] = SaveManager.Existing?.LoadLocal(string.Format(NUM_TREATS_SAVE_KEY_FORMAT, GetSaveKey(id)), 0) ?? 0;
+            m_TreatCounts[id] = LoadEarned(string.Format(NUM_TREATS_SAVE_KEY_FORMAT, GetSaveKey(id)), CharacterProgressionConfig.MOST_TREATS);
         }
     }
 

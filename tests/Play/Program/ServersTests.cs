@@ -7,13 +7,14 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using System.Threading;
 using Roded.Tests.Networking;
 
 namespace Play;
 
 /// <summary>The game and servers of its own: for configurations, saved progress and telemetry.</summary>
-public sealed class ServersTests : IDisposable
+public sealed partial class ServersTests : IDisposable
 {
     private const string Progression = "CharacterProgressionService.";
 
@@ -25,6 +26,7 @@ public sealed class ServersTests : IDisposable
     private readonly Dictionary<string, string> _documents;
     private readonly Dictionary<string, JsonNode> _progress = [];
     private readonly List<string> _events = [];
+    private readonly HashSet<string> _facts = [];
 
     public ServersTests()
     {
@@ -78,6 +80,13 @@ public sealed class ServersTests : IDisposable
             first.Quit();
         }
         Assert.Single(_events, static heard => heard == "CloseSingleGoalActivity");
+        // More than these needs a word on the page on privacy: what was played and won, settings, language, country, device, days.
+        Assert.DoesNotContain(_facts, static fact => !ToldFacts().IsMatch(fact));
+        // What opens the child's progress, only the server that keeps it knows.
+        var privateId = _server.Questions.First(static question => question.Path == "/account").Query["privateId"].ToString();
+        Assert.Equal(36, privateId.Length);
+        Assert.Contains(_server.Questions, static question => question.Query.ContainsKey("uuid"));
+        Assert.DoesNotContain(_server.Questions, question => question.Path is "/events" or "/query" && $"{question.Body}{string.Join(' ', question.Query)}".Contains(privateId, StringComparison.Ordinal));
 
         using var second = StartOnline();
         AgreeToNotice(second);
@@ -173,6 +182,11 @@ public sealed class ServersTests : IDisposable
         int Treats() => game.Read<int>("Town/Rewards", Progression + "CurrentLinearTreatCount.LinearTreatCount");
     }
 
+    [GeneratedRegex("^(ABTEST_(IS_(INTERNAL|USER_ELIGIBLE|USER_NEW)|LANGUAGE|STORE_LOCATION)|APP_(ORIENTATION|VERSION)|BUILD_NUMBER|CONFIG_.*|DAILY_PLAYTIME|DATA_SERVER_.*|DETAIL_.*"
+        + "|DEVICE_(ARCHITECTURE|ASPECTRATIO|BATTERY_LEVEL|BATTERY_STATE|DISPLAY_.*|LOCATION|RAM|TIMEZONE|VOLUME_.*)|EULA_NOTICE_DATE|ICLOUD_ENABLED|INSTALL_DATE|INTERNAL_DEVICE|IS_(LOW_END|MUSIC_ENABLED|USING_VALIDATED_TIME|VOICEOVER_ENABLED)"
+        + "|LANGUAGE|LIST_REWARDS_UNLOCKED|LOCATION|NB_(CHARACTERS|DAYS|TOTAL)_.*|PERCENT_.*|PLATFORM|PREVIOUS_REWARD_.*|PROJECT_NAME|TOTAL_.*)$")]
+    private static partial Regex ToldFacts();
+
     private static JsonNode? Twist(JsonNode? value, string nonsense) => (value, nonsense) switch
     {
         (JsonObject table, _) when table.Parent is null => new JsonObject(table.Select(entry => KeyValuePair.Create(entry.Key, Twist(entry.Value, nonsense)))),
@@ -231,6 +245,7 @@ public sealed class ServersTests : IDisposable
     {
         lock (_events)
         {
+            _facts.UnionWith(told["user_properties"]!.AsObject().Select(static fact => fact.Key));
             _events.AddRange(told["events"]!.AsArray().Select(static heard => (string)heard!["event_type"]!));
         }
         return "{}";

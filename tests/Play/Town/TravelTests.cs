@@ -1,3 +1,5 @@
+using System.IO;
+
 namespace Play;
 
 /// <summary>The way to another world and home again.</summary>
@@ -42,6 +44,26 @@ public class TravelTests
             game.Tap("BookOfKnights");
             game.ArriveIn("GrandholmCastle");
         }
+    }
+
+    [Fact]
+    public void A_place_that_cant_be_loaded_leads_back()
+    {
+        var content = Directory.CreateTempSubdirectory("hound-squad-content-").FullName;
+        ProjectContent.CopyTo(content);
+        File.Delete(Path.Combine(content, "SaurVale", "Saurvale_Hub.scene.json"));
+        using (var game = Player.StartAlone("--content", content, "--scene", "Town"))
+        {
+            game.BringPup("84,-101", "TambloInVehicle");
+            game.Tap("NeckGate");
+            game.WaitForScreen("BoneSwipeLoadingScreen(Clone)/Visual");
+            game.ArriveIn("HolvosFarm");
+            Assert.InRange(game.PlaceOfPup().X, 30, 90);
+            new WildPlayer(game, 1).CheckThatItStillDrives();
+            // The log complains of the place.
+            game.Kill();
+        }
+        Directory.Delete(content, recursive: true);
     }
 
     [Fact]

@@ -1,10 +1,12 @@
 using System.IO;
 using System.Linq;
 using System.Threading;
+using Engine;
 using Engine.Device;
 using Engine.Objects;
 using Roded.Analytics.Crashes;
 using Roded.CrashReports;
+using Roded.Saving;
 using Roded.Tests.Networking;
 using Roded.UserData;
 
@@ -13,17 +15,27 @@ namespace Roded.Tests.Analytics;
 public class CrashReportTests : RodedTest
 {
     [Fact]
-    public void A_report_is_sent_once_and_only_when_a_grown_up_has_agreed()
+    public void A_report_is_sent_once_and_only_when_a_grown_up_had_agreed_before()
     {
         using var server = new LocalServer(static _ => new("thanks"));
         Write("Configs/BacktraceSettings.json", $$"""{ "Enabled": true, "ServerAddress": "{{server.Address}}", "ReportsPerMinute": 6000 }""");
         Directory.CreateDirectory(UserFiles.PathOf("Crashes"));
-        File.WriteAllText(UserFiles.PathOf("Crashes/2026-12-27 10-00.txt"), "The roof fell in.");
+        File.WriteAllText(UserFiles.PathOf("Crashes/2026-12-26 10-00.txt"), "That was private.");
+        SaveManager.PrewarmInstance();
         DataAsset.Create<BacktraceInitializer>().Initialize();
         RunUntil(() => false, seconds: 1);
         Assert.Empty(server.Questions);
 
         Allow(SharedData.Crashes, server.Address);
+        RunUntil(() => false, seconds: 1);
+        Assert.Empty(server.Questions);
+
+        // The next run finds what this one leaves.
+        File.WriteAllText(UserFiles.PathOf("Crashes/2026-12-27 10-00.txt"), "The roof fell in.");
+        App.End();
+        App.Start(App.Options);
+        SaveManager.PrewarmInstance();
+        DataAsset.Create<BacktraceInitializer>().Initialize();
         RunUntil(() => !server.Questions.IsEmpty, seconds: 20);
         RunUntil(() => false, seconds: 1);
         Assert.Equal("The roof fell in.", Assert.Single(server.Questions).Body);
@@ -32,9 +44,23 @@ public class CrashReportTests : RodedTest
     [Fact]
     public void The_latest_report_is_known_as_the_latest()
     {
-        CrashReport.Write("The roof fell in.");
-        CrashReport.Write("The floor, too.");
-        Assert.Equal(["The floor, too.", "The roof fell in."], CrashReport.All.Select(File.ReadAllText));
+        for (var i = 0; i < 7; i++)
+        {
+            CrashReport.Write($"Wall {i} fell in.");
+        }
+        Assert.Equal(["Wall 6 fell in.", "Wall 5 fell in.", "Wall 4 fell in.", "Wall 3 fell in.", "Wall 2 fell in."], CrashReport.All.Select(File.ReadAllText));
+    }
+
+    [Fact]
+    public void A_report_names_nobody_and_stays_small()
+    {
+        CrashReport.Prepare();
+        CrashReport.Hear(LogType.Log, null, "Saved " + UserFiles.PathOf("x"));
+        CrashReport.Hear(LogType.Error, null, new string('y', 7_000_000));
+        var report = CrashReport.Compose("The roof fell in.");
+        Assert.Contains("Saved ~", report);
+        Assert.DoesNotContain(App.Options.UserFolder, report);
+        Assert.InRange(report.Length, 0, 50_000);
     }
 
     private static void RunUntil(System.Func<bool> isDone, int seconds)

@@ -212,12 +212,12 @@ public sealed class ConfigurationServerTests : RodedTest
     // As the game's start does it.
     private static void StartClient()
     {
-        Allow(SharedData.Events);
         CoreServices.Set<IHardwareService>(HardwareInitializer.CreateService(DeviceFacts.Platform, new PermissionsService()));
         RodedInternetReachability.Instance.NetworkReachability = NetworkReachability.ReachableViaLocalAreaNetwork;
         var settings = FrameworkSettings.Find<ConfigurationsSettings>();
         DataServerClient.IsOffline = settings.IsOffline;
         DataServerClient.Instance.Initialize(settings);
+        Allow(SharedData.Events);
         RodedTelemetry.Initialize();
         ABTest.Initialize();
     }

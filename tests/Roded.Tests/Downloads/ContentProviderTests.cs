@@ -76,6 +76,39 @@ public sealed class ContentProviderTests : RodedTest
         Assert.Null(_pictures.GetTextureForRemoteUri(At(name)));
     }
 
+    [Theory]
+    [InlineData("a page")]
+    [InlineData("a huge picture")]
+    [InlineData("a broken picture")]
+    public void What_comes_instead_of_a_picture_is_forgotten_and_the_next_answer_heals_it(string lie)
+    {
+        var honest = _served.Files["/apps/ship.png"];
+        var bytes = lie switch
+        {
+            "a page" => "<html>Accept our terms</html>"u8.ToArray(),
+            "a huge picture" => PictureFile.ToPng(new Texture(2049, 1)),
+            _ => [.. honest.AsSpan(0, 45), .. new byte[200]],
+        };
+        _served.Files["/apps/ship.png"] = bytes;
+        Download("apps/ship.png");
+        Until(1);
+        Assert.Equal(["over", "failed"], _told);
+        Assert.Equal((false, false), (_pictures.IsAssetAvailable(At("apps/ship.png")), File.Exists(Kept("apps/ship.png"))));
+
+        // An earlier version kept it.
+        Directory.CreateDirectory(Path.GetDirectoryName(Kept("apps/ship.png"))!);
+        File.WriteAllBytes(Kept("apps/ship.png"), bytes);
+        _served.Files["/apps/ship.png"] = honest;
+        for (var i = 0; i < 2 && !_pictures.IsAssetAvailable(At("apps/ship.png")); i++)
+        {
+            Start();
+            Download("apps/ship.png");
+            Until(1);
+            _pictures.GetTextureForUri(At("apps/ship.png"));
+        }
+        Assert.Equal(3, _pictures.GetTextureForUri(At("apps/ship.png")).Width);
+    }
+
     [Fact]
     public void What_nobody_wants_any_more_goes_and_nothing_else()
     {

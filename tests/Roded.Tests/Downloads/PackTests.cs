@@ -37,7 +37,7 @@ public sealed class PackTests : RodedTest
         Write("DLC/DLCSettings.asset.json", """{ "type": "DLCSettings" }""");
         Write("Configs/DLCPacks.json", $$"""
             {
-              "DLCPacks": { "VALLEY": { "GoogleDeliveryMode": 4, "Contents": { "Valley": "Valley" }, "ByteSize": 300000 }, "TOWN": { "Contents": { "Town": "Town" } } },
+              "DLCPacks": { "VALLEY": { "GoogleDeliveryMode": 4, "Contents": { "Valley": "Valley" }, "ByteSize": 300000 }, "TOWN": { "Contents": { "Town": "Town" } }, "SEA": { "ByteSize": 2000000000 } },
               "DownloadHosts": { "default": "{{host}}" }
             }
             """);
@@ -85,6 +85,9 @@ public sealed class PackTests : RodedTest
         { "no signature", RequestErrorType.InvalidHash },
         { "another build", RequestErrorType.InvalidHash },
         { "a name that leads out", RequestErrorType.InvalidHash },
+        { "an older list than its bundle", RequestErrorType.InvalidHash },
+        { "withdrawn", RequestErrorType.InvalidPackName },
+        { "listed without a bundle", RequestErrorType.InvalidPackName },
         { "nothing there", RequestErrorType.ServerConnectionError },
         { "a full disk", RequestErrorType.StorageFull },
     };
@@ -120,6 +123,18 @@ public sealed class PackTests : RodedTest
                 Serve(named, s_key);
                 _served.Files["/live/preferences.json"] = bundle;
                 break;
+            case "an older list than its bundle":
+                var older = Publish("old");
+                older.Published = "2020-01-01T00:00:00";
+                (older.DLCPacks["VALLEY"]["Valley"].AssetBundles[0].Hash, older.DLCPacks["VALLEY"]["Valley"].AssetBundles[0].Sha256) = (new('0', 32), new('1', 64));
+                Serve(older, s_key);
+                break;
+            case "withdrawn":
+                Serve(new DLCManifestData { Build = "0.0.0/0", Published = "2099-01-01T00:00:00" }, s_key);
+                break;
+            case "listed without a bundle":
+                Serve(new DLCManifestData { Build = "0.0.0/0", DLCPacks = { ["VALLEY"] = new() { ["Valley"] = new() } } }, s_key);
+                break;
             case "nothing there":
                 _served.Files.Clear();
                 break;
@@ -135,6 +150,13 @@ public sealed class PackTests : RodedTest
         var added = Directory.GetFiles(Path.GetDirectoryName(App.Options.UserFolder)!, "*", SearchOption.AllDirectories).Except(files).ToArray();
         Assert.All(added, static file => Assert.Matches("RodedDownloads|DLCManifest|preferences", Path.GetRelativePath(App.Options.UserFolder, file)));
         Assert.DoesNotContain(added, static file => file.EndsWith(".bundle", StringComparison.Ordinal));
+
+        // The next honest answer heals it, for good.
+        Publish("old");
+        Download("VALLEY");
+        Assert.Equal("succeeded", _told[^1]);
+        Restart();
+        Assert.Equal((true, "old"), (Service.IsPackPlayable("VALLEY"), Seen("Valley/Tree0")));
     }
 
     [Fact]
@@ -242,6 +264,9 @@ public sealed class PackTests : RodedTest
         Service.DownloadPackAsync(["TOWN", "VALLEY"], _ => _told.Add("both"), null, null, true, true);
         Until(() => _told.Contains("both"));
         Assert.True(Service.IsPackPlayable("VALLEY"));
+        // One that is too large beside the others ends the group, too.
+        Service.DownloadPackAsync(["TOWN", "SEA"], null, (_, error) => _told.Add("refused " + error.Type), null, true, true);
+        Assert.Equal("refused MemoryFull", _told[^1]);
     }
 
     [Theory]

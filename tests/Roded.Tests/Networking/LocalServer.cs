@@ -48,6 +48,9 @@ public sealed class LocalServer : IDisposable
     /// <summary>A broken one ends in the middle.</summary>
     public sealed record Answer(string Text, int Status = 200, float AfterSeconds = 0, bool IsBroken = false)
     {
+        /// <summary>A pause after each few kilobytes.</summary>
+        public float SecondsBetweenPieces { get; init; }
+
         /// <summary>Instead of the text.</summary>
         public ReadOnlyMemory<byte> Bytes { get; init; } = Encoding.UTF8.GetBytes(Text);
 
@@ -82,6 +85,11 @@ public sealed class LocalServer : IDisposable
         for (var at = 0; at < answer.Bytes.Length; at += PieceSize)
         {
             await context.Response.Body.WriteAsync(answer.Bytes.Slice(at, Math.Min(PieceSize, answer.Bytes.Length - at)));
+            if (answer.SecondsBetweenPieces > 0)
+            {
+                await context.Response.Body.FlushAsync();
+                await Task.Delay(TimeSpan.FromSeconds(answer.SecondsBetweenPieces), context.RequestAborted);
+            }
         }
         if (answer.IsBroken)
         {

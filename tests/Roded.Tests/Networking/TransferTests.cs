@@ -196,6 +196,15 @@ public sealed class TransferTests : RodedTest
     }
 
     [Fact]
+    public void Nobody_listens_for_ever_to_a_server_that_gives_a_drop_at_a_time()
+    {
+        _server.Answering = question => _served.Answer(question) with { SecondsBetweenPieces = 0.1f };
+        var transfer = Fetch(Order() with { Patience = TimeSpan.FromSeconds(0.3) });
+        Assert.Equal(TransferResult.ConnectionError, transfer.Result);
+        Assert.InRange(transfer.Received, 1, s_world.Length / 2);
+    }
+
+    [Fact]
     public void Eight_side_by_side_need_little_memory_however_much_comes()
     {
         _served.Files["/valley"] = new byte[20 << 20];

@@ -73,6 +73,20 @@ public sealed class ValidatedTimeTests : RodedTest
         Assert.Equal(isTaken ? known + s_day : DateTime.UtcNow, ValidatedTime.UtcTime, TimeSpan.FromSeconds(5));
     }
 
+    /// <summary>A server was wrong once. Who has set the device's clock ahead gets nothing by that.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(-2, false)]
+    public void A_time_from_the_future_holds_until_two_answers_agree_with_the_device(int days, bool isTaken)
+    {
+        Remember(DateTime.UtcNow.AddYears(10), 7);
+        _server.Time = DateTime.UtcNow + days * s_day;
+        ValidatedTime.PrewarmInstance();
+        RunUntil(() => _responses > 0 == isTaken, atLeast: 0.3f);
+        Frames(3);
+        Assert.Equal((isTaken, isTaken), (_responses > 0, ValidatedTime.IsTrusted));
+    }
+
     [Theory]
     [InlineData(1, 0, true)]
     [InlineData(7, 0, false)]

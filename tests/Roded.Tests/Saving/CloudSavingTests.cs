@@ -171,7 +171,7 @@ public sealed class CloudSavingTests : RodedTest
         Until(() => _kept.Count == 2);
         Assert.Equal(("3", "1"), (_kept["DORVOUnlocks"].Value, _kept["Costume"].Value));
         Assert.Equal(trouble == "garbage", Complaints.Count > 0);
-        Assert.All(Complaints, static complaint => Assert.Contains("Raw data is: }{", complaint, StringComparison.Ordinal));
+        Assert.All(Complaints, static complaint => Assert.Contains("Raw data is: 2 bytes", complaint, StringComparison.Ordinal));
     }
 
     [Fact]

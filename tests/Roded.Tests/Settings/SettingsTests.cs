@@ -11,6 +11,7 @@ using Roded.Localization.Locales;
 using Roded.Saving;
 using Roded.Services;
 using Roded.Settings;
+using Roded.UserData;
 
 namespace Roded.Tests.Settings;
 
@@ -83,6 +84,26 @@ public sealed class SettingsTests : RodedTest
         var policy = DataAsset.Create<PrivacyPolicyConfiguration>();
         policy.LoadFromJsonString("""{ "en": { "Content": ["One", 7, "Two is in {saves}"] }, "fr-FR": 3 }""");
         Assert.Equal($"One\n\nTwo is in {App.Options.UserFolder}\n", policy.Text);
+
+        // Some hold only with a server for something, or without.
+        policy.LoadFromJsonString("""
+            { "en": { "Content": [
+                { "For": "Nothing", "Text": "a" }, { "For": "Anything", "Text": "b" }, { "For": "Settings", "Text": "c" }, { "For": "Events", "And": "Settings", "Text": "d" },
+                { "Without": "Everything", "Text": "e" }, { "Without": "Worlds", "Text": "f" }
+            ] } }
+            """);
+        SaveManager.PrewarmInstance();
+        Assert.Equal("a,e,f", Lines());
+        Sharing.SetServer(SharedData.Settings, "https://houndsquad.example/");
+        Assert.Equal("a,c,f", Lines());
+        Allow(SharedData.Events);
+        Assert.Equal("b,c,d,f", Lines());
+        // What was agreed to stands there also while its server is away.
+        Sharing.SetServer(SharedData.Events, "");
+        Sharing.SetServer(SharedData.Worlds, "https://houndsquad.example/");
+        Assert.Equal("b,c,d", Lines());
+
+        string Lines() => string.Join(',', policy.Text.Split('\n', System.StringSplitOptions.RemoveEmptyEntries));
         CoreServices.Remove<ILocalizationService>(disposing: false);
     }
 }

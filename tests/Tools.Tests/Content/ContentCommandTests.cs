@@ -120,6 +120,7 @@ public sealed class ContentCommandTests : IDisposable
         { "A/Egg.template.json", Rolls("Shell", "Yolk"), "A/Egg.template.json:1: Shell: \"A/Open\" moves the bone \"Lid\", which Shell doesn't have" },
         { "A/Egg.template.json", Rolls("Shel", "Lid"), "A/Egg.template.json:1: Shel: finds no object \"Shel\"" },
         { "A/Egg.asset.json", "{", "A/Egg.asset.json: line " },
+        { "Configs/Settings.json", """{ "RodedUrl": { "DEFAULT": "https://farm.example/", "GOOGLEPLAY": "https://shop.example/farm" } }""", "Configs/Settings.json:1: \"https://shop.example/farm\" can't be opened" },
         { "A/Egg.template.json", "{ \"use\": \"A/Cup\",\n\"with\": { \"holds\": 1 } }", "A/Egg.template.json:2: with: \"Cup\" needs \"size\"" },
         { "A/Egg.template.json", "{ \"use\": \"A/Cup\", \"with\": { \"size\": 1,\n\"hodls\": 1 } }", "A/Egg.template.json:2: it does nothing with \"hodls\"; did you mean \"holds\"?" },
         { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\", \"do\": [{ \"type\": \"TimerBehaviour\",\n\"TimerDuration\": -3 }] }] }", "A/Egg.template.json:2: Egg#TimerBehaviour: TimerDuration: \"-3\" seconds never pass" },
@@ -142,6 +143,7 @@ public sealed class ContentCommandTests : IDisposable
         // What it holds is handed on.
         Write("A/Cup.template.json", """{ "needs": ["size"], "takes": { "holds": 2 }, "use": "A/Saucer", "at": ["$size", "$holds", 0] }""");
         Write("A/Saucer.template.json", """{ "takes": { "rim": 1 }, "at": ["$rim", 0, 0] }""");
+        Write("Configs/NativeWebView.json", """{ "Whitelist": ["farm.example"] }""");
         Assert.Equal(0, Run(new CheckCommand()).Code);
 
         Write(file, text);

@@ -182,7 +182,7 @@ public sealed class AmplitudeClient : Singleton<AmplitudeClient>
         _isSending = false;
         // Too long, or something in it that the server can't read: smaller parts show which.
         var isRefused = answer.Result == WebRequestResult.ProtocolError && answer.ResponseCode is 400 or 413;
-        if (answer.Result == WebRequestResult.Success && answer.ResponseCode is >= 200 and < 300)
+        if (answer.Result == WebRequestResult.Success)
         {
             Forget(sent);
             (_atOnce, _sendTimer.Duration) = (MostAtOnce, TimeBetweenSends);

@@ -10,6 +10,7 @@ using Roded.CrashReports;
 using Roded.FrameHooks;
 using Roded.Initialization;
 using Roded.Networking;
+using Roded.Saving;
 using Roded.UserData;
 
 namespace Roded.Analytics.Crashes;
@@ -22,6 +23,9 @@ public sealed class BacktraceInitializer : ModuleInitializer
 
     private static BacktraceSettingsConfiguration s_configuration;
     private static bool s_isSending;
+
+    // Nobody has agreed yet, or no longer: what broke meanwhile is never told.
+    private static bool s_isForbidden;
 
     protected override void InitializeModule()
     {
@@ -45,7 +49,17 @@ public sealed class BacktraceInitializer : ModuleInitializer
     // One after the other, and never one twice.
     private static void SendNext()
     {
-        if (s_isSending || !Sharing.IsAllowed(SharedData.Crashes))
+        if (!Sharing.IsAllowed(SharedData.Crashes))
+        {
+            s_isForbidden = SaveManager.Existing is not null && !Sharing.IsAgreedTo(SharedData.Crashes);
+            return;
+        }
+        if (s_isForbidden && CrashReport.All is [var newest, ..])
+        {
+            Preferences.SetText(LastSentKey, Path.GetFileName(newest));
+        }
+        s_isForbidden = false;
+        if (s_isSending)
         {
             return;
         }
@@ -92,5 +106,5 @@ public sealed class BacktraceInitializer : ModuleInitializer
     }) != 0;
 
     [StartHook(StartMoment.BeforeFirstScene, Order = -50)]
-    private static void Forget() => (s_configuration, s_isSending, BacktraceWrapper.Keeps) = (null, false, null);
+    private static void Forget() => (s_configuration, s_isSending, s_isForbidden, BacktraceWrapper.Keeps) = (null, false, false, null);
 }

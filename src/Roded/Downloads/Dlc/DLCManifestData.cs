@@ -34,6 +34,9 @@ public sealed class DLCManifestData
 
     internal static DLCManifestData Read(JsonFile file) => Read(Encoding.UTF8.GetBytes(file.ToJson(sortKeysAlphabetically: false)));
 
+    /// <summary>None for a pack that isn't listed.</summary>
+    public IEnumerable<DLCManifestFileData> BundlesOf(string pack) => DLCPacks.GetValueOrDefault(pack)?.Values.SelectMany(static content => content.Bundles) ?? [];
+
     /// <summary>Null when it isn't listed.</summary>
     public DLCManifestContentData GetContentData(string pack, string content)
         => DLCPacks.TryGetValue(pack, out var contents) ? contents.GetValueOrDefault(content) : null;

@@ -5,6 +5,7 @@ using Engine;
 using Engine.Assets;
 using Engine.Objects;
 using Roded.Debugging;
+using Roded.UserData;
 
 namespace Roded.Downloads.Dlc;
 
@@ -45,6 +46,7 @@ public abstract class DLCService : IDLCService
         {
             Take(newest);
         }
+        Sharing.SetServer(SharedData.Worlds, PackServer.AddressOf(PackServer.ManifestName, this));
         Loading.Bringer = new DLCAssetBundleProvider(this);
         if (!Alive(GetSettings()))
         {
@@ -124,8 +126,8 @@ public abstract class DLCService : IDLCService
                 + "It won't be considered downloaded because it's not of type PackDeliveryMode.RodedDownload.");
             return false;
         }
-        // Before it is known what belongs to it, nothing is there.
-        return GeneratedDLCManifest.Data is not null && GetOutOfDateOrMissingContent(packName).Count == 0;
+        // Before it is known what belongs to it, nothing is there. One that is withdrawn is as it was.
+        return GeneratedDLCManifest.Data is { } wanted && (wanted.BundlesOf(packName).Any() ? GetOutOfDateOrMissingContent(packName).Count == 0 : IsPackPlayable(packName));
     }
 
     public bool IsPackPlayable(string packName) => PackShelf.IsOpen(packName);

@@ -232,6 +232,7 @@ public abstract class DownloadPackRequest(string packName) : IDownloadPackReques
     {
         var type when type.HasFlag(RequestErrorType.StorageFull) => StorageFullKey,
         var type when type.HasFlag(RequestErrorType.NoInternet) => "NO_INTERNET2_POPUP_MSG_2",
+        var type when type.HasFlag(RequestErrorType.InvalidPackName) => "DLC_WITHDRAWN",
         _ => "DLC_DOWNLOAD_FAILED",
     };
 

@@ -11,6 +11,9 @@ public sealed class GroupedDownloadPackRequest : IDownloadPackRequest
 {
     private readonly List<IDownloadPackRequest> _requests = [];
 
+    // One that was refused before it began never gets a status.
+    private readonly HashSet<string> _failed = [];
+
     public GroupedDownloadPackRequest(string[] packNames, bool fireStartTelemetryEvent)
     {
         PackName = string.Join(", ", packNames);
@@ -106,6 +109,7 @@ public sealed class GroupedDownloadPackRequest : IDownloadPackRequest
 
     public void OnPackDownloadFailed(string packName, RequestError error)
     {
+        _failed.Add(packName);
         AddTelemetry(_requests.Find(request => request.PackName == packName));
         AddError(error.Type, "");
         foreach (var message in error.Messages)
@@ -133,7 +137,7 @@ public sealed class GroupedDownloadPackRequest : IDownloadPackRequest
 
     private void TryEnd()
     {
-        if (Status != RequestStatus.InProgress || !_requests.TrueForAll(static request => request.Status is RequestStatus.Success or RequestStatus.Failure))
+        if (Status != RequestStatus.InProgress || !_requests.TrueForAll(request => request.Status is RequestStatus.Success or RequestStatus.Failure || _failed.Contains(request.PackName)))
         {
             return;
         }
@@ -141,7 +145,14 @@ public sealed class GroupedDownloadPackRequest : IDownloadPackRequest
         Status = isGood ? RequestStatus.Success : RequestStatus.Failure;
         if (TelemetryData is { } telemetry)
         {
-            telemetry.SetResult(isGood ? "Success" : Error.Type.ToString());
+            if (isGood)
+            {
+                telemetry.SetResult("Success");
+            }
+            else
+            {
+                telemetry.SetResult(Error.Type);
+            }
             telemetry.ErrorMessage = isGood ? "" : string.Join(". ", Error.Messages);
             telemetry.EndTotalTime();
             if (telemetry.HasDownloadData || telemetry.HasErrorData)

@@ -105,7 +105,7 @@ public sealed class LocalDLCManifest
     {
         foreach (var (pack, list) in packs)
         {
-            foreach (var (content, bundles) in list.DLCPacks[pack])
+            foreach (var (content, bundles) in list.DLCPacks.GetValueOrDefault(pack) ?? [])
             {
                 foreach (var gone in Data.GetContentData(pack, content)?.Bundles.Where(bundle => bundles.GetFileData(bundle.Name) is null).ToArray() ?? [])
                 {

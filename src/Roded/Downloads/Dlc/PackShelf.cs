@@ -112,7 +112,7 @@ internal static class PackShelf
     }
 
     private static IEnumerable<DLCManifestFileData> BundlesOf(string pack, DLCManifestData list)
-        => list?.DLCPacks.GetValueOrDefault(pack)?.Values.SelectMany(static content => content.Bundles) ?? [];
+        => list?.BundlesOf(pack) ?? [];
 
     // Of a new pack, what was the same in the old one may still have its place there.
     private static bool IsWhole(string pack, string place)

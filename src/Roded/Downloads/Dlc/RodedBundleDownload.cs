@@ -29,8 +29,8 @@ public static class RodedBundleDownload
 
     private static readonly List<PackWebRequestData> s_packRequests = [];
 
-    // Packs of which the server has yet to say what they are made of.
-    private static readonly HashSet<string> s_asked = [];
+    // Packs of which the server has yet to say what they are made of, each with what cancels it.
+    private static readonly Dictionary<string, Action> s_asked = [];
 
     private static bool s_downloading;
     private static long s_projectedDiskSpaceUsage = DeviceDiskSpaceBuffer;
@@ -40,7 +40,7 @@ public static class RodedBundleDownload
     private static DLCService Service => CoreServices.Get<IDLCService>() as DLCService;
 
     /// <param name="progress">Told 0 to 1 when it changes.</param>
-    /// <param name="success">Told where everything lies and what was measured, if anything had to be fetched.</param>
+    /// <param name="success">Told where everything lies and what was measured, unless it was there.</param>
     public static void Download(string packName, Action<IReadOnlyList<PackPathData>, TelemetryData> success, PackDownloadFailed failure, Action<float> progress, bool fireStartTelemetryEvent)
     {
         var service = Service;
@@ -56,8 +56,15 @@ public static class RodedBundleDownload
             return;
         }
         // The server may have another version than the game knew of when it was made.
-        var work = new Work(packName, success, failure, progress, fireStartTelemetryEvent);
-        s_asked.Add(packName);
+        var work = new Work(packName, success, failure, progress, new TelemetryData(packName, TelemetryDataType.Pack));
+        if (fireStartTelemetryEvent)
+        {
+            work.Telemetry.LogStartEvent();
+        }
+        work.Telemetry.StartTotalTime();
+        void Cancel() => work.Fail(RequestErrorType.Cancelled, CancelledErrorMessage);
+        Action cancel = Cancel;
+        s_asked[packName] = cancel;
         if (service.Configuration.GetUseIpValidation())
         {
             PublicAddress.Find(IfAlive(service.GetSettings())?.PublicAddressService, Ask, Fail);
@@ -73,17 +80,15 @@ public static class RodedBundleDownload
             Start(work, signed, service);
         }), Fail);
 
-        void Fail(RequestErrorType type, int code, string message) => Answer(() => failure(type, code, message, null));
+        void Fail(RequestErrorType type, int code, string message) => Answer(() => work.Fail(type, message, code));
 
+        // After a cancellation nobody waits for it, or somebody for the answer to another question.
         void Answer(Action goOn)
         {
-            if (s_asked.Remove(packName))
+            if (s_asked.GetValueOrDefault(packName) == cancel)
             {
+                s_asked.Remove(packName);
                 goOn();
-            }
-            else
-            {
-                failure(RequestErrorType.Cancelled, 0, CancelledErrorMessage, null);
             }
         }
     }
@@ -91,7 +96,12 @@ public static class RodedBundleDownload
     /// <summary>What has come of it stays for the next time.</summary>
     public static void CancelDownload(string packName)
     {
-        if (s_asked.Remove(packName) || GetPackRequestData(packName) is not { } pack)
+        if (s_asked.Remove(packName, out var cancel))
+        {
+            cancel();
+            return;
+        }
+        if (GetPackRequestData(packName) is not { } pack)
         {
             return;
         }
@@ -142,37 +152,47 @@ public static class RodedBundleDownload
 
     private static void Start(Work work, string signed, DLCService service)
     {
-        var missing = service.GetOutOfDateOrMissingContent(work.PackName).SelectMany(static content => content.Value.Bundles).ToArray();
-        if (missing.Length == 0)
+        // This very list will lie beside the pack and say at each start whether it is whole. So it counts, though the game may know a newer one.
+        var list = PackServer.Read(signed);
+        var bundles = list.BundlesOf(work.PackName).ToArray();
+        if (bundles.Length == 0)
         {
-            Finish(work, signed, service, null);
+            work.Fail(RequestErrorType.InvalidPackName, "The server has no such pack any more.");
             return;
         }
-        var telemetry = new TelemetryData(work.PackName, TelemetryDataType.Pack);
-        if (work.FireStartTelemetryEvent)
+        if (!Array.TrueForAll(bundles, static bundle => DownloadFolder.IsGoodName(bundle.Name)))
         {
-            telemetry.LogStartEvent();
+            work.Fail(RequestErrorType.InvalidHash, "The list has names that are none.");
+            return;
         }
-        telemetry.StartTotalTime();
+        var missing = service.LocalDLCManifest.GetOutOfDateOrMissingContent(list, work.PackName).SelectMany(static content => content.Value.Bundles).ToArray();
+        if (missing.Length == 0)
+        {
+            Finish(work, signed, service);
+            return;
+        }
+        var records = Array.ConvertAll(missing, static file => new TelemetryData(file.Name, TelemetryDataType.Bundle));
+        foreach (var record in records)
+        {
+            record.LogStartEvent();
+            record.StartTotalTime();
+            work.Telemetry.AddChild(record);
+        }
         var size = missing.All(static file => file.Size is not null) ? missing.Sum(static file => file.Size.Value) : (long)service.GetPackSize(work.PackName);
         if (size + s_projectedDiskSpaceUsage >= DataServerClientCache.GetAvailableFreeSpace(CoreServices.Get<IHardwareService>()))
         {
-            work.Failure(RequestErrorType.StorageFull, 0, "Insufficient local storage", telemetry);
+            work.Fail(RequestErrorType.StorageFull, "Insufficient local storage");
             return;
         }
         s_projectedDiskSpaceUsage += size;
-        var pack = new PackWebRequestData(work.PackName, (ulong)size, telemetry) { Updated = work.Progress, Ended = OnEnded };
-        foreach (var file in missing)
+        var pack = new PackWebRequestData(work.PackName, (ulong)size, work.Telemetry) { Updated = work.Progress, Ended = OnEnded };
+        foreach (var (file, record) in missing.Zip(records))
         {
-            var bundle = new TelemetryData(file.Name, TelemetryDataType.Bundle);
-            bundle.LogStartEvent();
-            bundle.StartTotalTime();
-            telemetry.AddChild(bundle);
             var order = new TransferOrder(PackServer.AddressOf(file.Name, service), PackShelf.Folder, PackShelf.Arrived + file.Name) { Size = file.Size ?? -1, Hash = file.Sha256 ?? "" };
-            pack.QueuedRequests.Enqueue(new ContentWebRequestData(file, order, bundle));
+            pack.QueuedRequests.Enqueue(new ContentWebRequestData(file, order, record));
         }
         s_packRequests.Add(pack);
-        TryStartWebRequests();
+        TryStartWebRequests(pack);
 
         void OnEnded(RequestErrorType error, int code, string message)
         {
@@ -180,25 +200,25 @@ public static class RodedBundleDownload
             s_projectedDiskSpaceUsage -= size;
             if (error == RequestErrorType.None)
             {
-                Finish(work, signed, service, telemetry);
+                Finish(work, signed, service);
             }
             else
             {
-                work.Failure(error, code, message, telemetry);
+                work.Fail(error, message, code);
             }
         }
     }
 
-    private static void Finish(Work work, string signed, DLCService service, TelemetryData telemetry) => service.Add(work.PackName, signed, isThere =>
+    private static void Finish(Work work, string signed, DLCService service) => service.Add(work.PackName, signed, isThere =>
     {
         if (isThere)
         {
             work.Progress(1);
-            work.Success(GetBundlePaths(work.PackName, service), telemetry);
+            work.Success(GetBundlePaths(work.PackName, service), work.Telemetry);
         }
         else
         {
-            work.Failure(RequestErrorType.StorageFull, 0, "The pack can't be put into its place.", telemetry);
+            work.Fail(RequestErrorType.StorageFull, "The pack can't be put into its place.");
         }
     });
 
@@ -214,11 +234,11 @@ public static class RodedBundleDownload
         })];
 
     // Its own pack's next first, then the others'.
-    private static void TryStartWebRequests()
+    private static void TryStartWebRequests(PackWebRequestData own)
     {
         var service = Service;
         var limit = service.Configuration.GetConcurrentWebRequestLimit() is var configured and not -1 ? configured : IfAlive(service.GetSettings())?.ConcurrentDownloadLimit ?? DLCSettings.DefaultConcurrentDownloadLimit;
-        foreach (var pack in s_packRequests.ToArray())
+        foreach (var pack in s_packRequests.OrderBy(pack => pack != own).ToArray())
         {
             while (s_packRequests.Sum(static other => other.ActiveRequests.Count) < Math.Max(limit, 1) && pack.QueuedRequests.TryDequeue(out var request))
             {
@@ -277,6 +297,7 @@ public static class RodedBundleDownload
             TransferResult.DataProcessingError => (RequestErrorType.InvalidHash, "Download hash does not match what was expected."),
             _ => (RequestErrorType.ServerConnectionError, message),
         };
+        request.TelemetryData.Size = (int)((request.WebRequest?.Received ?? 0) / 1000);
         request.TelemetryData.SetResult(error == RequestErrorType.None ? "Success" : error.ToString());
         (request.TelemetryData.ErrorMessage, request.TelemetryData.ResponseCode) = (text, code);
         request.TelemetryData.EndTotalTime();
@@ -290,7 +311,7 @@ public static class RodedBundleDownload
             s_packRequests.Remove(pack);
             pack.Ended(pack.Error.Type, pack.Error.Code, pack.Error.Message);
         }
-        TryStartWebRequests();
+        TryStartWebRequests(pack);
     }
 
     [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
@@ -301,5 +322,8 @@ public static class RodedBundleDownload
         (s_downloading, s_projectedDiskSpaceUsage) = (false, DeviceDiskSpaceBuffer);
     }
 
-    private sealed record Work(string PackName, Action<IReadOnlyList<PackPathData>, TelemetryData> Success, PackDownloadFailed Failure, Action<float> Progress, bool FireStartTelemetryEvent);
+    private sealed record Work(string PackName, Action<IReadOnlyList<PackPathData>, TelemetryData> Success, PackDownloadFailed Failure, Action<float> Progress, TelemetryData Telemetry)
+    {
+        public void Fail(RequestErrorType type, string message, int code = 0) => Failure(type, code, message, Telemetry);
+    }
 }

@@ -1,5 +1,6 @@
 using System;
 using System.IO;
+using Engine.Drawing;
 using Engine.Objects;
 using Roded.FrameHooks;
 using Roded.Networking;
@@ -11,6 +12,12 @@ public sealed class CachedDownloadRequest
 {
     /// <summary>Nothing that is shown beside the game is larger.</summary>
     private const long LargestFile = 64 << 20;
+
+    /// <summary>Pixels. Larger pictures take long to unpack and much memory, however small their file is.</summary>
+    private const int LongestSide = 2048;
+
+    // Each film begins with these bytes.
+    private static readonly byte[] s_filmHead = [0x1A, 0x45, 0xDF, 0xA3];
 
     private readonly DownloadFolder _folder;
     private readonly DurationTracker _downloadTracker = new();
@@ -77,7 +84,7 @@ public sealed class CachedDownloadRequest
 
     public void Send()
     {
-        LoadedFromCache = File.Exists(LocalPath);
+        LoadedFromCache = IsMedia(LocalPath);
         if (LoadedFromCache)
         {
             Guard.Raise(Completed, this);
@@ -87,6 +94,35 @@ public sealed class CachedDownloadRequest
         _responseTracker.BeginInMilliseconds();
         UpdateRunner.UpdateCallback += WaitForFirstByte;
         _transfer = Transfer.Start(new TransferOrder(RemoteUri.AbsoluteUri, _folder, ToName(RemoteUri)) { Largest = LargestFile }, OnEnded);
+    }
+
+    // A server can give out its own page instead, or anything else. That is forgotten, and asked for again the next time.
+    private bool IsMedia(string path)
+    {
+        if (!File.Exists(path))
+        {
+            return false;
+        }
+        if (PictureFile.SizeOf(path) is var (width, height) ? Math.Max(width, height) <= LongestSide : IsFilm(path))
+        {
+            return true;
+        }
+        _folder.Delete(ToName(RemoteUri));
+        return false;
+    }
+
+    private static bool IsFilm(string path)
+    {
+        try
+        {
+            using var file = File.OpenRead(path);
+            var head = new byte[s_filmHead.Length];
+            return file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) == head.Length && head.AsSpan().SequenceEqual(s_filmHead);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
     }
 
     private void WaitForFirstByte()
@@ -106,7 +142,11 @@ public sealed class CachedDownloadRequest
         IsNetworkError = transfer.Result == TransferResult.ConnectionError;
         ResponseCode = transfer.ResponseCode > 0 ? transfer.ResponseCode : -1;
         SeverInfo = transfer.Server.Length > 0 ? transfer.Server : SeverInfo;
-        if (transfer.Result != TransferResult.Success)
+        if (transfer.Result == TransferResult.Success && !IsMedia(LocalPath))
+        {
+            Error = "What came is no picture or film that the game can show.";
+        }
+        if (transfer.Result != TransferResult.Success || Error.Length > 0)
         {
             Guard.Raise(Failed, this);
             return;

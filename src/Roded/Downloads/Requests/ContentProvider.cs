@@ -3,11 +3,13 @@ using System.Collections.Generic;
 using System.Globalization;
 using System.IO;
 using System.Linq;
+using System.Threading.Tasks;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Analytics;
 using Roded.Debugging;
+using Roded.FrameHooks;
 using Roded.Hardware;
 using Roded.Hardware.Devices;
 using Roded.Networking;
@@ -32,6 +34,9 @@ public sealed class ContentProvider
 
     // By the file that each makes: two for the same share one transfer.
     private readonly Dictionary<string, (CachedDownloadRequest Request, List<Action> Waiting)> _running = [];
+
+    // By their files: pictures are unpacked beside the game. Null where there is none in the file.
+    private readonly Dictionary<string, Task<Texture>> _unpacked = [];
 
     private readonly HashSet<string> _kept = [];
     private int _cleanupCount;
@@ -112,12 +117,40 @@ public sealed class ContentProvider
 
     public bool IsAssetAvailable(string uri) => File.Exists(LocalPath(uri));
 
-    /// <summary>An empty one when there is no picture in the file. Of a mask only counts how dense it is: its colour is white.</summary>
+    /// <summary>
+    /// One of the caller's own; an empty one when there is no picture in the file. Of a mask only counts how dense it is: its colour is white.
+    /// </summary>
     public Texture LoadTexture(string filePath)
     {
         ArgumentNullException.ThrowIfNull(filePath);
-        var texture = IfAlive(File.Exists(filePath) ? PictureFile.Read(File.ReadAllBytes(filePath), Path.GetFileNameWithoutExtension(filePath)) : null) ?? new Texture(0, 0);
-        if (filePath.Contains("mask", StringComparison.OrdinalIgnoreCase))
+        var picture = Unpack(filePath).Result;
+        if (!Alive(picture))
+        {
+            return new Texture(0, 0);
+        }
+        var texture = new Texture(picture.Width, picture.Height, picture.Name);
+        picture.Pixels.CopyTo(texture.Pixels, 0);
+        return texture;
+    }
+
+    private Task<Texture> Unpack(string filePath)
+        => _unpacked.TryGetValue(filePath, out var unpacked) ? unpacked : _unpacked[filePath] = Task.Run(() => Read(filePath));
+
+    [AliveOrNull]
+    private static Texture Read(string filePath)
+    {
+        // Films are none, and large.
+        if (!File.Exists(filePath) || PictureFile.SizeOf(filePath) is null)
+        {
+            return null;
+        }
+        var texture = PictureFile.Read(File.ReadAllBytes(filePath), Path.GetFileNameWithoutExtension(filePath));
+        if (!Alive(texture))
+        {
+            // The next start asks for it again.
+            Folder.Delete(Path.GetRelativePath(Folder.Root, filePath).Replace(Path.DirectorySeparatorChar, '/'));
+        }
+        else if (filePath.Contains("mask", StringComparison.OrdinalIgnoreCase))
         {
             foreach (ref var pixel in texture.Pixels.AsSpan())
             {
@@ -178,12 +211,28 @@ public sealed class ContentProvider
 
     private void OnCompleted(CachedDownloadRequest request)
     {
-        if (!request.LoadedFromCache)
+        if (request.LoadedFromCache)
         {
-            Devorni.Log(Tag, $"Saved {request.RemoteUri}");
+            _ = Unpack(request.LocalPath);
+            Take(request);
+            return;
         }
-        Remember(request);
-        End(request, DownloadCompleted);
+        Devorni.Log(Tag, $"Saved {request.RemoteUri}");
+        _unpacked.Remove(request.LocalPath);
+        Unpack(request.LocalPath).OnMainThread(_ => Take(request));
+    }
+
+    private void Take(CachedDownloadRequest request)
+    {
+        if (File.Exists(request.LocalPath))
+        {
+            Remember(request);
+            End(request, DownloadCompleted);
+        }
+        else
+        {
+            OnFailed(request);
+        }
     }
 
     private void OnFailed(CachedDownloadRequest request)

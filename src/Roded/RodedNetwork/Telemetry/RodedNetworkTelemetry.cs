@@ -5,6 +5,7 @@ using System.Globalization;
 using Engine.Device;
 using Roded.AgeGates.Telemetry;
 using Roded.Analytics;
+using Roded.Analytics.Amplitude;
 using Roded.Authentication;
 using Roded.Debugging;
 using Roded.Downloads.Requests;
@@ -143,7 +144,7 @@ public static class RodedNetworkTelemetry
     /// <summary>Asks the maker's server which advertisement a token belongs to; once, and only where a grown-up lets it hear of anything.</summary>
     public static void PostAttributionTokenEvent(string token)
     {
-        var id = RodedUserData.Instance.PrivateId;
+        var id = RodedUserData.Instance.GetIdFor("Attribution");
         var address = RodedNetworkSettings.Current.AttributionAddress(BuildInfo.IsDevelopmentBuild ? "dev/v2/ios-search-ads-attribution" : "live/v2/ios-search-ads-attribution");
         if (address.Length == 0 || !Sharing.IsAllowed(SharedData.Events) || Record is null || SaveManager.Instance.Load(AttributionTokenSent, false))
         {
@@ -170,7 +171,7 @@ public static class RodedNetworkTelemetry
         m_IsFirstInstall &= Record.TotalNbInstall <= 1 && Record.TotalNbLaunch <= 1;
         Log("IdentifySource", new()
         {
-            [RodedIdKey] = RodedUserData.Instance.PrivateId,
+            [RodedIdKey] = AmplitudeWrapper.PlayerId,
             [IcloudEnabledKey] = Record.ICloudEnabled.ToString(),
             [IsDevKey] = IsInternalDevice.ToString(),
             [ProjectIdKey] = Record.ProjectID,
@@ -239,7 +240,7 @@ public static class RodedNetworkTelemetry
 
     internal static void Log(string eventName, Dictionary<string, string> properties) => RodedTelemetry.LogEvent(eventName, properties, ignoreWhitelist: false);
 
-    private static Dictionary<string, string> Describe() => new() { [ProjectIdKey] = Record.ProjectID, [RodedIdKey] = RodedUserData.Instance.PrivateId };
+    private static Dictionary<string, string> Describe() => new() { [ProjectIdKey] = Record.ProjectID, [RodedIdKey] = AmplitudeWrapper.PlayerId };
 
     private static DateTime? Moment(SaveManager saves, string key)
         => DateTime.TryParse(saves.Load(key, ""), CultureInfo.InvariantCulture, DateTimeStyles.None, out var moment) ? moment : null;

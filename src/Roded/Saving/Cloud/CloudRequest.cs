@@ -21,6 +21,9 @@ public static class CloudRequest
     private const string Tag = "CloudSaving";
     private const int LongestId = 128;
 
+    // No player has a tenth of that, and the game would stand still over a longer one.
+    private const int LongestTable = 256 << 10;
+
     /// <summary>Answers the player's public id; empty when the server knows none and gives none out.</summary>
     public static void Validate(string url, string userId, string privateId, string accountTableName, bool canAssignNewId, Action<string> completed, Action<CloudRequestError> error)
     {
@@ -71,14 +74,24 @@ public static class CloudRequest
             }
             else
             {
-                Refuse("The server is not returning a valid response when performing the CloudRequest.DoesIdExist operation. Server sent back: " + answer.Text, error, WebRequestResult.DataProcessingError);
+                Refuse("The server is not returning a valid response when performing the CloudRequest.DoesIdExist operation. Server sent back: " + Describe(answer), error, WebRequestResult.DataProcessingError);
             }
         }, error);
     }
 
-    /// <summary>All that the server keeps of this player.</summary>
+    /// <summary>All that the server keeps of this player. A page that somebody else shows instead of its answer is no yes.</summary>
     public static void Delete(string url, string userId, string privateId, string accountTableName, Action completed, Action<CloudRequestError> error)
-        => GetWebRequest(url, userId, $"&privateId={Escape(privateId)}&accountTable={Escape(accountTableName)}", "delete", _ => completed(), error);
+        => GetWebRequest(url, userId, $"&privateId={Escape(privateId)}&accountTable={Escape(accountTableName)}", "delete", answer =>
+        {
+            if (answer.Text.AsSpan().TrimStart().StartsWith("<"))
+            {
+                error?.Invoke(new CloudRequestError("The server sent back a page.", WebRequestResult.DataProcessingError, 0));
+            }
+            else
+            {
+                completed();
+            }
+        }, error);
 
     /// <summary>Texts travel as the Base64 of their UTF-8 bytes; null when it is none.</summary>
     public static string DeserializeByteString(string byteStr)
@@ -86,6 +99,9 @@ public static class CloudRequest
         var bytes = new byte[byteStr.Length];
         return Convert.TryFromBase64String(byteStr, bytes, out var length) ? Encoding.UTF8.GetString(bytes, 0, length) : null;
     }
+
+    // Never the answer itself: the log goes into crash reports, and this may hold a child's values.
+    private static string Describe(WebRequest answer) => $"{answer.Bytes.Length} bytes";
 
     private static void Refuse(string message, Action<CloudRequestError> error, WebRequestResult result = WebRequestResult.ConnectionError)
     {
@@ -114,10 +130,10 @@ public static class CloudRequest
         };
         WebRequest.Put(url, body.ToJsonString(), answer => Finish(answer, start, operation, tableKey, answer =>
         {
-            var table = Read(answer.Text, operation);
+            var table = answer.Bytes.Length <= LongestTable ? Read(answer.Text, operation) : null;
             if (table is null)
             {
-                Devorni.LogError(Tag, "Server received table key data is unable to be deserialized. Raw data is: " + answer.Text);
+                Devorni.LogError(Tag, "Server received table key data is unable to be deserialized. Raw data is: " + Describe(answer));
             }
             // What belongs into another table is somebody else's.
             if (table?.TableName == tableKey.TableName)
@@ -177,7 +193,7 @@ public static class CloudRequest
         ["HasICloudPair"] = key.HasICloudPair,
     };
 
-    // Null when it is no table.
+    // Null when it is no table, or one with more keys than the game can have.
     private static TableKey Read(string json, string operation)
     {
         try
@@ -198,7 +214,7 @@ public static class CloudRequest
                 Devorni.LogWarning(Tag, $"-CloudSaving- The operation '{operation}' was processed with an invalid type for key: {key.KeyName} and its type: {key.Type}");
                 table.SaveKeys.Remove(key);
             }
-            return table;
+            return table.SaveKeys.Count <= TableKey.MostKeys ? table : null;
         }
         catch (JsonException)
         {

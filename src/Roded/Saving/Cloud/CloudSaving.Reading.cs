@@ -66,7 +66,7 @@ public sealed partial class CloudSaving
         }
     }
 
-    // Whoever can't be reached now is asked again at the next start.
+    // Whoever can't be reached now is asked again when the network is back, and at each start.
     private void DeleteAll()
     {
         if (_isDeleting || !_configurationFileReceived)
@@ -238,7 +238,7 @@ public sealed partial class CloudSaving
         }
     }
 
-    private static KeyValue Adopt(TableKey table, string key) => table.GetWildcardKeyValue(key) is { } wildcard && !TableKey.IsWildcard(key) ? AddWildcardKey(table, wildcard, key) : null;
+    private static KeyValue Adopt(TableKey table, string key) => table.GetWildcardKeyValue(key) is { } wildcard && TableKey.IsPlainName(key) ? AddWildcardKey(table, wildcard, key) : null;
 
     private void Take(TableKey table, KeyValue entry, KeyValue received)
     {
@@ -334,7 +334,11 @@ public sealed partial class CloudSaving
         {
             return;
         }
-        if (!IsUserValidated)
+        if (Sharing.IsToBeDeleted(SharedData.Progress))
+        {
+            DeleteAll();
+        }
+        else if (!IsUserValidated)
         {
             ValidateUser(null);
         }

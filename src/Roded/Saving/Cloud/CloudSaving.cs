@@ -173,7 +173,9 @@ public sealed partial class CloudSaving : ICloudSaving
             {
                 continue;
             }
-            foreach (var key in keys.Split('~'))
+            // A server once filled it with names of its own. Those that belong to a player come back with their values.
+            var names = keys.Split('~');
+            foreach (var key in names.Length <= TableKey.MostKeys ? names : [])
             {
                 if (!table.ContainsKey(key) && table.GetWildcardKeyValue(key) is { } wildcard)
                 {

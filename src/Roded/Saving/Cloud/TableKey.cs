@@ -10,6 +10,11 @@ public sealed class TableKey
 {
     public const string WildcardCharacter = "*";
 
+    /// <summary>Whatever says that there are more is wrong.</summary>
+    public const int MostKeys = 500;
+
+    private const int LongestKeyName = 64;
+
     public string TableName = "";
     public List<KeyValue> SaveKeys = [];
 
@@ -22,6 +27,9 @@ public sealed class TableKey
         return (wildcard.EndsWith(WildcardCharacter, StringComparison.Ordinal) && keyName.StartsWith(stem, StringComparison.Ordinal))
             || (wildcard.StartsWith(WildcardCharacter, StringComparison.Ordinal) && keyName.EndsWith(stem, StringComparison.Ordinal));
     }
+
+    /// <summary>Whether a server can bring it: what the game itself makes of a name with a star is short and plain.</summary>
+    public static bool IsPlainName(string keyName) => keyName.Length is > 0 and <= LongestKeyName && keyName.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-' or '.');
 
     public KeyValue GetKeyValue(string keyName) => SaveKeys.Find(key => key.KeyName == keyName);
 

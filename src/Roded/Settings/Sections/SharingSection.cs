@@ -3,15 +3,18 @@ using Roded.UserData;
 
 namespace Roded.Settings;
 
-/// <summary>Lets a grown-up take back what a server may be told, or agree to it. Without such a server it isn't there.</summary>
+/// <summary>
+/// Lets a grown-up take back what a server may be told, or agree to it. Without such a server it isn't there, unless somebody has agreed:
+/// the server may only be away.
+/// </summary>
 public sealed class SharingSection : ToggleSwitchSection
 {
     [Authored]
     private SharedData _what;
 
-    protected override bool IsSectionEnabled() => base.IsSectionEnabled() && (Sharing.Wanted & _what) != SharedData.Nothing;
+    protected override bool IsSectionEnabled() => base.IsSectionEnabled() && (Sharing.Named & _what) != SharedData.Nothing;
 
-    protected override bool LoadState() => Sharing.IsAllowed(_what);
+    protected override bool LoadState() => Sharing.IsAgreedTo(_what);
 
     protected override void SaveState(bool isOn)
     {
@@ -29,5 +32,5 @@ public sealed class SharingSection : ToggleSwitchSection
 /// <summary>The row in which they stand.</summary>
 public sealed class SharingRow : SettingsSection
 {
-    protected override bool IsSectionEnabled() => base.IsSectionEnabled() && Sharing.Wanted != SharedData.Nothing;
+    protected override bool IsSectionEnabled() => base.IsSectionEnabled() && (Sharing.Named & SharedData.Anything) != SharedData.Nothing;
 }

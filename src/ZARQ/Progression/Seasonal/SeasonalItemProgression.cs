@@ -28,7 +28,7 @@ public sealed class SeasonalItemProgression : ItemProgression
     public override LockedItems GetGroupByIndex(int index) => index >= 0 && index < m_LockedItemsByCurrency.Count ? m_LockedItemsByCurrency[index] : null;
 
     public override int GetUnlockStatus(int lockID)
-        => SaveManager.Existing?.LoadLocal(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, (eSeasonalCurrency)lockID), 0) ?? 0;
+        => ItemProgressionService.LoadEarned(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, (eSeasonalCurrency)lockID), int.MaxValue);
 
     public AssetReference GetTreatVisualReference(eSeasonalCurrency currency) => Find(currency)?.TreatVisualReference;
 

@@ -81,6 +81,9 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
     [AliveOrNull]
     public SandboxAreaHandler AreaHandler { get => IfAlive(field); private set; }
 
+    /// <summary>Its scene couldn't be loaded a moment ago.</summary>
+    public bool IsBroken => Clock.RealTime < _nextTry;
+
     public bool IsLoaded => Alive(AreaHandler) && !_isLoading && !_isUnloading;
 
     /// <summary>False while it is still coming or going. The callback comes too when the scene can't be loaded; then there is no handler.</summary>

@@ -21,6 +21,8 @@ public class SandboxTeleportService : IService
 
     private SandboxTeleportData m_CurrentTeleportData;
     private World m_OriginWorldType = World.NONE;
+    private Location m_Origin = Location.None;
+    private bool m_IsWaitingForArea;
     private Action<SandboxTeleportData> m_OnTeleportStarted;
     private Action m_OnTeleportDone;
 
@@ -76,6 +78,7 @@ public class SandboxTeleportService : IService
         Locator.Get<SandboxSaveService>()?.TryResetWorldState(tryFullReset: false);
         ProcessTeleportDestination();
         m_OriginWorldType = Areas?.CurrentWorldType ?? World.NONE;
+        m_Origin = Areas is { CurrentLocation: var here } && here != Location.None ? here : Location.Spirehold;
         if (data.ShowLoadingScreen)
         {
             ShowLoadingScreen();
@@ -92,6 +95,10 @@ public class SandboxTeleportService : IService
 
     public void UpdateService(float deltaTime)
     {
+        if (m_IsWaitingForArea && IsDestinationBroken)
+        {
+            OnTeleportAreaLoaded();
+        }
     }
 
     public void LateUpdateService(float deltaTime)
@@ -122,8 +129,25 @@ public class SandboxTeleportService : IService
         Teleport(data);
     });
 
+    private bool IsDestinationBroken
+        => m_CurrentTeleportData is { } data && Areas is { } areas && areas.GetSandboxAreaBounds(areas.GetLocation(data.DestinationPosition)) is { IsBroken: true };
+
+    // A place that can't be loaded leads back to where the journey began. When that can't be loaded either, it stays empty.
+    private bool TryLeadBack()
+    {
+        if (!IsDestinationBroken || m_Origin == m_CurrentTeleportData.DestinationLocationID)
+        {
+            return false;
+        }
+        StopWaiting();
+        m_CurrentTeleportData.SetDestination(m_Origin, eEntityDataType.EntityData, SandboxTeleportData.CHARACTER_SPAWN_ANCHOR_DEFAULT_ID);
+        TrySwapCharacterForNewLocation();
+        return true;
+    }
+
     private void StopWaiting()
     {
+        m_IsWaitingForArea = false;
         if (Areas is { } areas)
         {
             areas.AreaLoadedAndMerged -= OnTeleportAreaLoaded;
@@ -329,6 +353,7 @@ public class SandboxTeleportService : IService
             }
             else
             {
+                m_IsWaitingForArea = true;
                 areas.AreaLoadedAndMerged += OnTeleportAreaLoaded;
             }
         }
@@ -338,14 +363,20 @@ public class SandboxTeleportService : IService
     {
         var data = m_CurrentTeleportData;
         Areas.SetAutoHandleAreaResources(false);
+        m_IsWaitingForArea = true;
         Areas.ManualLoadCurrentAreaOnly(data.DestinationPosition, () => IfCurrent(data, OnTeleportAreaLoaded), delayOnLoadedEventForLowEnd: true);
     }
 
     private void OnTeleportAreaLoaded()
     {
+        m_IsWaitingForArea = false;
         if (Areas is { } areas)
         {
             areas.AreaLoadedAndMerged -= OnTeleportAreaLoaded;
+        }
+        if (TryLeadBack())
+        {
+            return;
         }
         var data = m_CurrentTeleportData;
         DelayCall.ByOneFrame(() => IfCurrent(data, LoadAdditionalAssets));
