@@ -24,8 +24,8 @@ public sealed class CharacterPayoffState : CharacterState
     public override void UpdateMachineState(float deltaTime)
     {
         base.UpdateMachineState(deltaTime);
-        // One that couldn't drive when it was to stop hears of no arrival.
-        if (CurrentCharacter is { Carried.IsHeld: false } && GetController<NavigationController>() is { HasReachedDestination: true })
+        // One that couldn't drive when it was to stop hears of no arrival. Nor does one that what it has mended leaves no ground to stand on.
+        if (CurrentCharacter is { Carried.IsHeld: false } && GetController<NavigationController>() is { } navigation && (navigation.HasReachedDestination || navigation.Agent is { IsOnGround: false }))
         {
             PlayAnims();
         }
