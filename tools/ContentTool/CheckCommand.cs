@@ -214,11 +214,7 @@ internal sealed partial class CheckCommand : Command
     {
         foreach (var type in entry.Reader.Makes)
         {
-            // A model has no clip unless somebody made one.
-            if (type != typeof(AnimationClip) || entry.Ending != GlbReader.Ending)
-            {
-                Resources.Load(entry.Path, type);
-            }
+            Resources.Load(entry.Path, type);
         }
         if (entry.Ending == TemplateReader.Ending && Resources.Load<SceneObject>(entry.Path) is { } template)
         {

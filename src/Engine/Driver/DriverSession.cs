@@ -163,7 +163,7 @@ public sealed class DriverSession
         }
         catch (IOException)
         {
-            // Whoever asked is gone.
+            // Whoever gave the command is gone, and needs no answer.
         }
         finally
         {
