@@ -32,6 +32,8 @@ internal sealed class Options
           ./play --driver=/tmp/game --offscreen --user /tmp/me --scene Orchard &
           ./play --tell /tmp/game tap AppleTree
           ./play --tell /tmp/game still /tmp/after.png
+        In the town a pup is called "DorvoInVehicle", or "DorvoOnFoot" where it walks:
+          ./play --tell /tmp/game place DorvoInVehicle 4,-10
         """;
 
     public string? User { get; private set; }

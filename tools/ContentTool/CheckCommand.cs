@@ -75,6 +75,7 @@ internal sealed partial class CheckCommand : Command
                 ReadAll(problems);
                 FindClosedPages(content, problems);
                 ReadSculpts(content, static _ => true, problems);
+                FindUnspoken(content, static _ => true, problems);
             }
             foreach (var (key, first, second) in ContentFiles.DoubleKeys)
             {
@@ -139,11 +140,15 @@ internal sealed partial class CheckCommand : Command
         bool IsMeant(string other) => other == path || (folder is not null && other.StartsWith(folder, StringComparison.Ordinal));
         var areas = new AreaOutlines();
         var placed = FindPlaced();
+        // The game leaves a thing out for a mistake in a template that it is made of, too.
+        var parts = new HashSet<string>();
         foreach (var entry in ContentFiles.All.Where(entry => IsMeant(entry.Path)).ToArray())
         {
             Read(entry, placed, areas, problems);
+            parts.UnionWith(FindParts(entry));
         }
         ReadSculpts(content, IsMeant, problems);
+        FindUnspoken(content, IsMeant, problems);
         for (var end = path.LastIndexOf('/'); end > 0; end = path.LastIndexOf('/', end - 1))
         {
             if (ContentFiles.Find(path[..end]).FirstOrDefault(static entry => entry.Ending == SceneFileReader.Ending) is { } area)
@@ -151,7 +156,21 @@ internal sealed partial class CheckCommand : Command
                 Read(area, placed, areas, problems);
             }
         }
-        problems.KeepOnly(IsMeant);
+        problems.KeepOnly(file => IsMeant(file) || parts.Contains(file));
+    }
+
+    private static IEnumerable<string> FindParts(ContentFiles.Entry entry)
+    {
+        try
+        {
+            return entry.Ending != TemplateReader.Ending || TreeReader.NeedsValues(ContentFiles.Read(entry)) ? []
+                : TreeReader.ReadTemplate(ContentFiles.Read(entry)).Files.SelectMany(static file => file.Split(TreeReader.Fills));
+        }
+        catch (ContentException)
+        {
+            // What is wrong with it has been told.
+            return [];
+        }
     }
 
     private static void ReadAll(Mistakes problems)
@@ -213,11 +232,7 @@ internal sealed partial class CheckCommand : Command
     {
         foreach (var type in entry.Reader.Makes)
         {
-            // A model has no clip unless somebody made one.
-            if (type != typeof(AnimationClip) || entry.Ending != GlbReader.Ending)
-            {
-                Resources.Load(entry.Path, type);
-            }
+            Resources.Load(entry.Path, type);
         }
         if (entry.Ending == TemplateReader.Ending && Resources.Load<SceneObject>(entry.Path) is { } template)
         {
@@ -305,6 +320,26 @@ internal sealed partial class CheckCommand : Command
                     problems.Add($"{file}: {speaker.GetType().Name}: nobody says \"{line.Name}\"; what is in Recipes/VO is spoken by tools/content voices");
                 }
             }
+        }
+    }
+
+    // A line has a sound for each who says it, and in each language: whoever lacks a program has made only some of them.
+    private static void FindUnspoken(string content, Func<string, bool> isMeant, Mistakes problems)
+    {
+        if (!File.Exists(Path.Combine(content, VoicesCommand.Speakers)))
+        {
+            return;
+        }
+        try
+        {
+            foreach (var line in new VoicesCommand().Find(content).Where(line => line.IsOld && isMeant(line.File[..^".json".Length])))
+            {
+                problems.Add($"{line.File[..^".json".Length]}: {line.Name[(line.Name.LastIndexOf('/') + 1)..]}: tools/content voices has not spoken this line yet, or not as it is now");
+            }
+        }
+        catch (ContentException exception)
+        {
+            problems.Add(exception.Message);
         }
     }
 

@@ -35,7 +35,7 @@ internal sealed class DescribeCommand : Command
         output.WriteLine("Templates for whole activities");
         foreach (var template in ContentFiles.FindFolder("Activities").Where(static path => ContentFiles.Open(path, TemplateReader.Ending) is not null))
         {
-            output.WriteLine($"  {template}: {CommentsOf(template, content).FirstOrDefault()}");
+            output.WriteLine($"  {template}: {FirstSentence(string.Join(' ', CommentsOf(template, content)))}");
         }
         output.WriteLine("\nOther files: " + string.Join(", ", Formats.All.Keys));
         output.WriteLine("\nShort words, of things and of their states: " + string.Join(", ", ContentWords.Of(ContentWords.Objects).Concat(ContentWords.Of("states"))));
@@ -132,6 +132,8 @@ internal sealed class DescribeCommand : Command
         _ when value.GetType().IsPrimitive || value is string || value.GetType().IsEnum => FormattableString.Invariant($", usually {value}"),
         _ => "",
     };
+
+    private static string FirstSentence(string text) => text.IndexOf(". ", StringComparison.Ordinal) is >= 0 and var end ? text[..(end + 1)] : text;
 
     // All that its file says before it comes to what the thing consists of.
     private static IEnumerable<string> CommentsOf(string template, string content)

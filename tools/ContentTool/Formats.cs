@@ -20,7 +20,7 @@ internal static class Formats
               faces: { "Smile": { "MouthR": [0.02, 0.03, 0] } }, how far bones go for it
             A shape is one of
               ball, box: its middle, with its size from there to the edge: { "ball": [0, 1, 0], "size": [0.3, 0.3, 0.3] }
-              disc: its middle, with radius and height; ring: with radius and thick
+              disc: its middle, with radius and height, from the bottom to the top; ring: with radius and thick
               capsule: both ends, with a radius or one for each end; tube: points, with a radius, smoother with more steps
               use: another sculpt, placed with at, turn and size
             and can say

@@ -39,7 +39,8 @@ internal sealed class Mistakes(string content)
             // A template with values: who gave what is wrong has to mend it.
             var filled = parts[0].Split(TreeReader.Fills);
             var writer = Array.Find(filled, file => FilesOf(file).Any(found => SourceOf(found.FullPath).Says(null, parts[^1]))) ?? filled[^1];
-            return Place(writer == filled[^1] ? writer + message[parts[0].Length..] : $"{writer}: {parts[^1]} (for {filled[^1]})");
+            // It may have been handed on, but only the next one is known to who has written it.
+            return Place(writer == filled[^1] ? writer + message[parts[0].Length..] : $"{writer}: {parts[^1]} (for {filled[Array.IndexOf(filled, writer) + 1]})");
         }
         if (parts.Length < 2 || FilesOf(parts[0]) is not { Length: > 0 } files)
         {

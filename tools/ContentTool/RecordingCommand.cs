@@ -6,6 +6,7 @@ using System.IO;
 using System.Linq;
 using System.Threading;
 using System.Threading.Tasks;
+using ContentTool.Sounds;
 using Engine.Content;
 
 namespace ContentTool;
@@ -25,6 +26,7 @@ internal abstract class RecordingCommand : Command
     {
         var watch = Stopwatch.StartNew();
         var problems = new ConcurrentBag<string>();
+        var missing = new ConcurrentBag<MissingProgramException>();
         var names = words.Where(static word => !word.StartsWith('-')).ToArray();
         Recording[] wanted = [];
         Try(() =>
@@ -46,14 +48,19 @@ internal abstract class RecordingCommand : Command
         {
             output.WriteLine(problem);
         }
-        output.WriteLine($"{made} made in {watch.Elapsed.TotalSeconds:0.0} s, {problems.Count} with mistakes.");
-        return problems.IsEmpty ? 0 : 1;
+        output.WriteLine($"{made} made in {watch.Elapsed.TotalSeconds:0.0} s, {problems.Count} with mistakes."
+            + string.Concat(missing.GroupBy(static lack => lack.Message).Select(static lack => $" {lack.Count()} not made: {lack.Key}")));
+        return problems.IsEmpty && missing.IsEmpty ? 0 : 1;
 
         void Try(Action action)
         {
             try
             {
                 action();
+            }
+            catch (MissingProgramException exception)
+            {
+                missing.Add(exception);
             }
             catch (Exception exception) when (exception is ContentException or IOException)
             {

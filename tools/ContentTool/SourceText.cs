@@ -69,14 +69,14 @@ internal sealed class SourceText
         }
         // The innermost words of the message that stand in the file, such as the name that leads nowhere.
         return Quoted(problem).Select(text => scope.All.FirstOrDefault(part => part.Name == text || part.Text == text)?.Line).FirstOrDefault(static line => line is not null)
-            ?? scope.Line;
+            ?? scope.All.FirstOrDefault(part => part.IsListOf(problem))?.Line ?? scope.Line;
     }
 
     /// <summary>The file itself names the thing or what is wrong with it.</summary>
     public bool Says(string? thing, string problem)
     {
         var words = Quoted(problem).ToArray();
-        return _root?.All.Any(part => words.Contains(part.Name) || (part.Text.Length > 0 && (part.Text == thing || words.Contains(part.Text)))) == true;
+        return _root?.All.Any(part => words.Contains(part.Name) || (part.Text.Length > 0 && (part.Text == thing || words.Contains(part.Text))) || part.IsListOf(problem)) == true;
     }
 
     private static IEnumerable<string> Quoted(string problem) => problem.Split('"').Where(static (_, i) => i % 2 == 1);
@@ -108,6 +108,10 @@ internal sealed class SourceText
         public List<Part> Parts { get; } = [];
 
         public IEnumerable<Part> All => Parts.SelectMany(static part => part.All).Prepend(this);
+
+        /// <summary>The message begins with this list of numbers.</summary>
+        public bool IsListOf(string problem)
+            => problem.StartsWith('[') && Parts.Count > 0 && problem.StartsWith($"[{string.Join(',', Parts.Select(static part => part.Text))}]", StringComparison.Ordinal);
 
         public bool Has(string name, string text) => Parts.Exists(part => part.Name == name && part.Text == text);
 

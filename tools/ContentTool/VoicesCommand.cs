@@ -16,7 +16,7 @@ namespace ContentTool;
 /// </summary>
 internal sealed partial class VoicesCommand : RecordingCommand
 {
-    private const string Speakers = Recipes.Folder + "VO/Speakers.json";
+    public const string Speakers = Recipes.Folder + "VO/Speakers.json";
 
     private const string AnyPup = "PUP";
     private static readonly string[] s_pups = ["DORVO", "TAMBLO", "LIRRA", "GRUMO", "PELKO", "BRINDO", "NIVKA"];

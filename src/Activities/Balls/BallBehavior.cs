@@ -142,7 +142,7 @@ public class BallBehavior : WorldObjectPushBehaviour
     private float m_HiddenFor;
     private float m_ForgottenFor;
 
-    /// <summary>It is in the goal.</summary>
+    /// <summary>The ball is in the goal.</summary>
     public event Action OnGoal
     {
         add => Handlers.AddOnce(ref m_OnGoal, value);

@@ -46,7 +46,7 @@ public abstract class GoalGameBehavior : WorldObjectBehavior, ISpeaker
     [Authored]
     protected Animator m_ScoreAnimator;
 
-    /// <summary>What those do who look on.</summary>
+    /// <summary>What the spectators do at a goal.</summary>
     [Authored]
     protected WorldObjectBehavior m_BehaviourToTriggerOnGoal;
 

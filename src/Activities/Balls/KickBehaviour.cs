@@ -98,7 +98,7 @@ public class KickBehaviour : NavigateToBehaviour
         }
         if (m_IsKicking || m_HasGoneRound)
         {
-            // It couldn't get any nearer.
+            // The pup can't get any nearer, so it kicks from here.
             m_Ball.Kick(AimedPlace, isHigh: true);
             return;
         }

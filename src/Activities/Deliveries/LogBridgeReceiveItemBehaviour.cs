@@ -51,7 +51,7 @@ public class LogBridgeReceiveItemBehaviour : FruitStandBehaviour, ISerializable
         set => (m_PartOneLogColor, m_PartTwoLogColor, m_PartThreeLogColor) = (value[0], value[1], value[2]);
     }
 
-    /// <summary>It is broken again.</summary>
+    /// <summary>The bridge is broken again.</summary>
     public void ResetBridge()
     {
         m_BridgeSections.ForEach(static section => section.DisableSection());

@@ -53,7 +53,7 @@ public class ScoreboardFruitStandBehaviour : FruitStandBehaviour
     /// <summary>The pup goes before it is full.</summary>
     public void OnAreaExit() => m_Bar.ReportEnd(isComplete: false);
 
-    /// <summary>It is empty again.</summary>
+    /// <summary>The stand is empty again.</summary>
     public virtual void ResetActivity() => FreeSlots();
 
     protected override void OnCorrectItemFound(LostItemController item, Character character) => TakeForBar(item, character, m_Bar, m_IntermediatePayoffState);

@@ -3,7 +3,6 @@ using System.Collections;
 using System.Collections.Generic;
 using System.Globalization;
 using System.IO;
-using System.Linq;
 using System.Threading.Tasks;
 using Engine;
 using Engine.Device;
@@ -62,10 +61,10 @@ public class WorldDrawController : BaseDrawController, ISerializable
     private Transform _canvasCenter;
 
     [Authored]
-    private float _numberOfPointsPerRadius = 3;
+    private int _numberOfPointsPerRadius = 3;
 
     [Authored]
-    private float _numberOfDiameters = 4;
+    private int _numberOfDiameters = 4;
 
     /// <summary>The share that has to be painted.</summary>
     [Authored]
@@ -91,14 +90,15 @@ public class WorldDrawController : BaseDrawController, ISerializable
     [Authored]
     private string _drawnPointsSaveKey = "";
 
-    private readonly List<DrawPointData> _drawPoints = [];
     private readonly DebugRings _debugRings = new();
     private Texture _debugTexture;
     private bool _randomizeAvailableTextures;
     private bool _hasNewSaveData;
     private Task<bool> _saving;
     private TextureCopy _copyToSave;
-    private float _radiusPerPoint;
+
+    // Null where nothing counts.
+    private PaintedShare _painted;
     private bool _isPayoffDone;
     private bool _isEraser;
 
@@ -109,14 +109,8 @@ public class WorldDrawController : BaseDrawController, ISerializable
         public float BrushSize;
     }
 
-    private struct DrawPointData
-    {
-        public Vector3 Center;
-        public bool IsDrawn;
-    }
-
     /// <summary>Of what counts.</summary>
-    public float PaintedRatio => _drawPoints.Count == 0 ? 0 : (float)_drawPoints.Count(static point => point.IsDrawn) / _drawPoints.Count;
+    public float PaintedRatio => _painted?.Ratio ?? 0;
 
     protected override bool Erases => _isEraser;
 
@@ -155,7 +149,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
     public override void ResetController(bool deleteDrawTexture, bool resetBrush)
     {
         base.ResetController(deleteDrawTexture, resetBrush);
-        SetupDrawPointData();
+        BeginToCount();
         _isPayoffDone = _hasNewSaveData = false;
         DeleteSavedTexture();
         WorldObject?.SaveState();
@@ -191,7 +185,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
     public void Deserialize(Hashtable data)
     {
         _isPayoffDone = data[PayoffDoneSaveKey] is true;
-        SetupDrawPointData();
+        BeginToCount();
         LoadSavedTexture();
     }
 
@@ -220,7 +214,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
             _mainParticle.Transform.Position = hit.Point with { Y = _mainParticle.Transform.Position.Y };
             _mainParticle.Play();
         }
-        UpdateDrawnPoint(hit.Point);
+        Count(hit.Point);
         _hasNewSaveData = true;
         Saves.MarkChanged();
     }
@@ -241,52 +235,29 @@ public class WorldDrawController : BaseDrawController, ISerializable
         }
     }
 
-    private void SetupDrawPointData()
+    private void BeginToCount()
     {
-        _drawPoints.Clear();
-        if (!Alive(_canvasCenter))
-        {
-            return;
-        }
-        _radiusPerPoint = _mainCanvasRadius / _numberOfPointsPerRadius;
-        _drawPoints.Add(new DrawPointData { Center = _canvasCenter.Position });
-        for (var i = 0; i < _numberOfDiameters; i++)
-        {
-            var way = Quaternion.FromEuler(0, i * 180 / _numberOfDiameters, 0) * _canvasCenter.Forward;
-            for (var k = 1; k - 1 < _numberOfPointsPerRadius; k++)
-            {
-                _drawPoints.Add(new DrawPointData { Center = _canvasCenter.Position + way * (k * _radiusPerPoint) });
-                _drawPoints.Add(new DrawPointData { Center = _canvasCenter.Position - way * (k * _radiusPerPoint) });
-            }
-        }
-        ShowDrawnPoints();
+        _painted = Alive(_canvasCenter) ? new PaintedShare(_canvasCenter, _mainCanvasRadius, _numberOfPointsPerRadius, _numberOfDiameters) : null;
+        ShowCounted();
     }
 
-    private void ShowDrawnPoints()
+    private void ShowCounted()
     {
-        if (_drawDebug && _drawPoints.Count > 0)
+        if (_drawDebug)
         {
-            _debugRings.Show(_canvasCenter,
-                [new(Vector3.Zero, _mainCanvasRadius, Color.Black), .. _drawPoints.Select(point => new DebugRings.Ring(_canvasCenter.ToLocal(point.Center), _radiusPerPoint, point.IsDrawn ? Color.Green : Color.Red))]);
+            _painted?.Show(_debugRings);
         }
     }
 
-    private void UpdateDrawnPoint(Vector3 position)
+    private void Count(Vector3 position)
     {
         if (_isPayoffDone)
         {
             return;
         }
-        for (var i = 0; i < _drawPoints.Count; i++)
-        {
-            var point = _drawPoints[i];
-            if (((position with { Y = point.Center.Y }) - point.Center).LengthSquared <= _radiusPerPoint * _radiusPerPoint)
-            {
-                _drawPoints[i] = point with { IsDrawn = !_isEraser };
-            }
-        }
-        ShowDrawnPoints();
-        if (_isEraser || _drawPoints.Count == 0 || PaintedRatio < _payoffRatio)
+        _painted?.Mark(position, isPainted: !_isEraser);
+        ShowCounted();
+        if (_isEraser || _painted is null || PaintedRatio < _payoffRatio)
         {
             return;
         }
@@ -320,7 +291,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
         var copy = _copyToSave.Texture;
         _saving = UserFiles.WriteLater(() => PictureFile.ToPng(copy), [SavedFile]);
         saves.Save(_daySaveKey, ValidatedTimeHelper.CurrentTime.ToString(CultureInfo.InvariantCulture), allowICloud: true);
-        saves.Save(_drawnPointsSaveKey, JsonConvert.SerializeObject(_drawPoints.Select(static point => point.IsDrawn)), allowICloud: true);
+        saves.Save(_drawnPointsSaveKey, JsonConvert.SerializeObject(_painted?.Points ?? []), allowICloud: true);
     }
 
     private void LoadSavedTexture()
@@ -339,7 +310,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
         }
         if (!_isPayoffDone)
         {
-            ApplyDrawnPoints(saves.Load(_drawnPointsSaveKey, "[]"));
+            RestoreCount(saves.Load(_drawnPointsSaveKey, "[]"));
         }
         if (UserFiles.Read(SavedFile) is { } bytes)
         {
@@ -350,15 +321,11 @@ public class WorldDrawController : BaseDrawController, ISerializable
         }
     }
 
-    private void ApplyDrawnPoints(string text)
+    private void RestoreCount(string text)
     {
         try
         {
-            var drawn = JsonConvert.DeserializeObject<bool[]>(text) ?? [];
-            for (var i = 0; i < Math.Min(drawn.Length, _drawPoints.Count); i++)
-            {
-                _drawPoints[i] = _drawPoints[i] with { IsDrawn = drawn[i] };
-            }
+            _painted?.Restore(JsonConvert.DeserializeObject<bool[]>(text) ?? []);
         }
         catch (JsonException exception)
         {

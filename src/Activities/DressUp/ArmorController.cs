@@ -15,7 +15,7 @@ public class ArmorController : BaseDressupController
     [Authored]
     private bool _PlayVFXOnSuccess = true;
 
-    /// <summary>What it doesn't have.</summary>
+    /// <summary>Parts of the body that this armour doesn't have.</summary>
     [Authored]
     private List<DressupBodyPart> _ignoreBodyPartList = [];
 

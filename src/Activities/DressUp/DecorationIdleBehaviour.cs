@@ -39,7 +39,7 @@ public class DecorationIdleBehaviour : DressupItemBehaviour
     [Authored]
     private float m_NoItemShakeStrength = 10;
 
-    /// <summary>It can only be tapped.</summary>
+    /// <summary>The part can only be tapped, not pulled.</summary>
     [Authored]
     private bool _blockDragFunctionality;
 

@@ -19,7 +19,7 @@ public class DressupIdleBehaviour : WorldObjectBehavior
     [Authored, TypeSafeEnum(typeof(eWorldObjectTag))]
     protected string m_ActivityTag = eWorldObjectTag.NONE;
 
-    /// <summary>It is named here instead.</summary>
+    /// <summary>The activity is named in this behaviour, not found by its tag.</summary>
     [Authored]
     protected bool _overrideDressupActivity;
 

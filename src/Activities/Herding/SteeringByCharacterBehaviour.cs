@@ -105,7 +105,7 @@ public sealed class SteeringByCharacterBehaviour : WorldObjectBehavior
         base.ActivateBehavior();
         if (IsDelivered)
         {
-            // It has come out again.
+            // The animal has come out of its fold again.
             (_lerpingToTarget, _reachedTarget, TargetAnchor) = (false, false, null);
             IfAlive(_wallCollider)?.ComponentEnabled = true;
         }

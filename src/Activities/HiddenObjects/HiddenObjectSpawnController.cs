@@ -73,7 +73,7 @@ public class HiddenObjectSpawnController : CameraSpawnObjectController
         }
     }
 
-    /// <summary>It stays as it was made.</summary>
+    /// <summary>The objects stay in the places that content gives them, without a game that hides them.</summary>
     [Authored]
     protected bool m_UsePresetAnchors;
 

@@ -38,7 +38,7 @@ public sealed class FruitPuddleController : WorldObjectBaseController
     private Tween m_FadeTweener;
     private Action<FruitPuddleController> _becomeInactive;
 
-    /// <summary>It has faded away.</summary>
+    /// <summary>The puddle has faded away.</summary>
     public event Action<FruitPuddleController> OnBecomeInactive
     {
         add => Handlers.AddOnce(ref _becomeInactive, value);

@@ -24,7 +24,7 @@ public class SmoothieDogBowlController : WorldObjectBaseController
     [Authored, Needed]
     private Transform m_SmoothieObjectAnchor;
 
-    /// <summary>What carries it there.</summary>
+    /// <summary>The bone that carries the drink into the bowl.</summary>
     [Authored, Needed]
     private Transform m_AnimationAnchor;
 
@@ -73,7 +73,7 @@ public class SmoothieDogBowlController : WorldObjectBaseController
         });
     }
 
-    /// <summary>It is in the bowl.</summary>
+    /// <summary>The drink is in the bowl.</summary>
     public void OnSpawnAnimationDone()
     {
         m_SmoothieObject.PlayOnEffects();

@@ -193,7 +193,7 @@ public class SmoothieMixerController : WorldObjectBaseController, ISpeaker
         m_FirstFruitType = m_SecondFruitType = eFruitType.NONE;
     }
 
-    /// <summary>It bursts.</summary>
+    /// <summary>The mixer bursts and leaves puddles.</summary>
     public void StartFruitPuddleSequence()
     {
         WorldObject?.GetController<SmoothieFruitPuddleSpawnController>()?.SpawnPuddle(BlendedColor);

@@ -312,7 +312,7 @@ public abstract class BaseMusicalController : WorldObjectBaseController, ISpeake
 
     public void TriggerRandomEmotion() => Stage.Animate(Pup, s_emotions[SharedRandom.Range(0, s_emotions.Length)]);
 
-    /// <summary>What goes with a hint.</summary>
+    /// <summary>The line that goes with a hint.</summary>
     protected virtual string SelectedTipVO() => m_TipsVO;
 
     /// <summary>Whoever waits is shown a plate, again and again.</summary>

@@ -84,7 +84,7 @@ public abstract class BasePressurePlateBehaviour : NavigateToBehaviour
     private TweenSequence m_JumpToJumpBackSequence;
     private Action<BasePressurePlateBehaviour> m_OnPlateJumpedOn;
 
-    /// <summary>It is a note of the tune.</summary>
+    /// <summary>Somebody has jumped on the plate, and it plays its note of the tune.</summary>
     public event Action<BasePressurePlateBehaviour> OnPlateJumpedOn
     {
         add => Handlers.AddOnce(ref m_OnPlateJumpedOn, value);

@@ -259,7 +259,7 @@ public sealed class MusicalFountainPressurePlateBehaviour : BasePressurePlateBeh
     [Authored]
     private List<PlateColorToColor> m_PlateColorToColors = [];
 
-    /// <summary>What rises from it.</summary>
+    /// <summary>The notes that rise from the plate.</summary>
     [Authored]
     private Animator m_VFX;
 

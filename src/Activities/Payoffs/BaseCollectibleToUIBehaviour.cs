@@ -42,7 +42,7 @@ public abstract class BaseCollectibleToUIBehaviour : BaseTreatToMeter
     private Vector3 _originalToMoveScale;
     private (SceneObject Part, int Layer)[] _originalToMoveLayer = [];
 
-    /// <summary>It takes off.</summary>
+    /// <summary>The collectible takes off to the meter.</summary>
     public event Action<BaseCollectibleToUIBehaviour> OnCollected
     {
         add => Handlers.AddOnce(ref m_OnCollected, value);

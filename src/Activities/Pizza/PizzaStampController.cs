@@ -6,7 +6,7 @@ public class PizzaStampController : StampController
     private const string WORLD_OBJECTS_COOKING_STATE = "Cooking";
     private const string WORLD_OBJECTS_SNAP_COOKING_STATE = "SnapCooking";
 
-    /// <param name="snapCooking">At once.</param>
+    /// <param name="snapCooking">The olives are baked at once, without being seen to bake.</param>
     public void Cook(bool snapCooking)
     {
         foreach (var topping in StampWorldObjects)

@@ -63,7 +63,7 @@ internal sealed class PupRide(WorldObjectBehavior owner)
     /// <summary>Between the ground and its seat.</summary>
     public void StopMoving() => m_MoveToSeat?.Kill();
 
-    /// <summary>At once.</summary>
+    /// <summary>Puts the pup on the seat at once, without a jump.</summary>
     public void PutOnSeat(Transform seat)
     {
         if (IsUnderWay && Alive(seat))

@@ -12,7 +12,7 @@ public sealed class VehicleFollowAnchorTimeline
     [Authored]
     private Transform m_CharacterAnchor;
 
-    /// <summary>For those who sit elsewhere.</summary>
+    /// <summary>Other anchors for pups that sit elsewhere.</summary>
     [Authored]
     private CharacterNameToTransformDictionary m_CharacterAnchorOverrides = [];
 

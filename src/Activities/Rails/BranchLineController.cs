@@ -99,8 +99,6 @@ public sealed class BranchLineController : WorldObjectBaseController
     // It has come to a halt, or home: the state goes on with the next frame, and not in the middle of a contact.
     private PointOfInterest m_ArrivedAt;
 
-    public int ServedCount => m_Halts.FindAll(static halt => halt.IsServed).Count;
-
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
@@ -108,7 +106,7 @@ public sealed class BranchLineController : WorldObjectBaseController
         m_Halts.ForEach(halt => halt.Place.AutoPilotZone.OnPlayerArrived += _ => m_ArrivedAt = halt.Place);
         IfAlive(m_Stop)?.OnPlayerStop += OnStopped;
         m_Train.Init();
-        // Whoever lives beside the rails.
+        // What happens beside the rails when the train comes by.
         foreach (var passed in GetComponentsInChildren<TrackAttachedEvent>())
         {
             passed.Init();

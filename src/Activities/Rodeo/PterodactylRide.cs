@@ -29,7 +29,7 @@ public sealed class PterodactylRodeoGameplayBehaviour : RodeoMinigameBehaviour
     [Authored, Needed]
     private WorldObjectState m_CancelState;
 
-    /// <summary>Who keeps the score.</summary>
+    /// <summary>The thing with which the score is saved.</summary>
     [Authored]
     private WorldObjectData m_SaveToData;
 

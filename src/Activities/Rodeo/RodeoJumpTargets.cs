@@ -17,7 +17,7 @@ public class RodeoJumpDetectionBehaviour : WorldObjectBehavior
     [Authored]
     protected WorldObjectBehavior m_TriggerBehaviourOnCollision;
 
-    /// <summary>It has been met.</summary>
+    /// <summary>The pup has jumped at this target.</summary>
     protected bool m_DidDetectJump;
 
     /// <summary>Set by the ride as it begins.</summary>

@@ -50,7 +50,7 @@ public sealed class StuntRescueRodeoMinigameBehaviour : VariableJumpRodeoMinigam
 {
     private const int LATE_PROGRESS = 4;
 
-    /// <summary>What it may do in the air.</summary>
+    /// <summary>Moves that the animal may make in the air.</summary>
     [Authored, TypeSafeEnum(typeof(eAnimationEvent))]
     private List<string> m_RandomEvents = [];
 

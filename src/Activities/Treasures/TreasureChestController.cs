@@ -129,7 +129,7 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
 
     public eTreasureChestRewardType TreasureChestRewardType => m_TreasureChestRewardType;
 
-    /// <summary>It takes only one.</summary>
+    /// <summary>A chest takes only one key.</summary>
     public bool DidKeyReachChest => Alive(m_KeyItemController);
 
     private static Holds<Shot> Shots => Locator.Get<SandboxCameraService>()?.Spotlight.Shots;

@@ -118,6 +118,9 @@ internal sealed class TemplatePlan(string file, IReadOnlyList<ObjectPlan> roots,
     /// <summary>What the component of this name is, or null when there is none.</summary>
     public Type? FindType(string name) => Roots.Select(root => root.FindType(name)).FirstOrDefault(static type => type is not null);
 
+    /// <summary>Its own and those of all templates that it is made of.</summary>
+    public IEnumerable<string> Files => _used.SelectMany(static template => template.Files).Prepend(File);
+
     /// <summary>What was found wrong when it was read, in its file or one that it is made of.</summary>
     public string? FindMistake() => mistake ?? _used.Select(static template => template.FindMistake()).FirstOrDefault(static found => found is not null);
 

@@ -255,7 +255,7 @@ internal sealed class TreeBuilder
         _things.Clear();
     }
 
-    // Others may refer to it.
+    // Components of other things may refer to the thing, and ask whether it is alive.
     private static void MarkGone(SceneObject thing)
     {
         thing.ComponentList.ForEach(static component => component.MarkDestroyed());

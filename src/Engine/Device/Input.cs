@@ -64,7 +64,7 @@ public static class Input
     /// <summary>It went down in this frame.</summary>
     public static bool WasPressed(Key key) => s_pressed.Contains(key);
 
-    /// <summary>It came up in this frame.</summary>
+    /// <summary>The key came up in this frame.</summary>
     public static bool WasReleased(Key key) => s_released.Contains(key);
 
     /// <summary>False while a screen wants one finger at a time. Others are passed over then, from their beginning to their end.</summary>

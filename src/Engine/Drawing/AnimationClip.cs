@@ -35,9 +35,6 @@ public sealed class AnimationClip : EngineObject
 
     public bool IsLooping { get; set; }
 
-    /// <summary>The values are the bones' own, not steps from their rest.</summary>
-    public bool IsAbsolute { get; init; }
-
     public List<ClipTrack> Tracks { get; } = [];
     public List<ClipEvent> Events { get; } = [];
 

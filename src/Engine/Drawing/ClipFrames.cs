@@ -30,7 +30,6 @@ internal sealed class ClipFrames
 
     private ClipFrames(AnimationClip clip)
     {
-        IsAbsolute = clip.IsAbsolute;
         Bones = [.. clip.Tracks.ConvertAll(static track => track.Bone)];
         Parts = [.. clip.Tracks.ConvertAll(PartsOf)];
         _frameCount = Math.Max(1, (int)MathF.Ceiling(clip.Length * FramesPerSecond) + 1);
@@ -51,9 +50,6 @@ internal sealed class ClipFrames
             }
         }
     }
-
-    /// <summary>The poses are the bones' own, not steps from their rest.</summary>
-    public bool IsAbsolute { get; }
 
     public string[] Bones { get; }
 

@@ -6,8 +6,6 @@ using Engine.Assets;
 using Engine.Content;
 using Engine.Numbers;
 using Engine.Objects;
-using ModelRoot = SharpGLTF.Schema2.ModelRoot;
-using ReadSettings = SharpGLTF.Schema2.ReadSettings;
 
 namespace Engine.Drawing;
 
@@ -28,9 +26,7 @@ public sealed class GlbReader : AssetReader
 
     public override bool HasKeys => false;
 
-    public override Type[] Makes => [typeof(SceneObject), typeof(Mesh), typeof(AnimationClip)];
-
-    private static readonly ReadSettings s_settings = new() { Validation = SharpGLTF.Validation.ValidationMode.Skip };
+    public override Type[] Makes => [typeof(SceneObject), typeof(Mesh)];
 
     private sealed record Node(string Name, int[] Children, int Mesh, int Skin, Vector3 Position, Numbers.Quaternion Rotation, Vector3 Scale);
 
@@ -42,7 +38,7 @@ public sealed class GlbReader : AssetReader
     {
         try
         {
-            return file.Lend(bytes => wanted == typeof(AnimationClip) ? ReadClip(bytes) : Read(file, wanted, bytes));
+            return file.Lend(bytes => Read(file, wanted, bytes));
         }
         catch (Exception exception) when (exception is not (OutOfMemoryException or ContentException))
         {
@@ -403,34 +399,6 @@ public sealed class GlbReader : AssetReader
                 };
             }
         }
-    }
-
-    // Moves are rare, and the library knows every way from one pose to the next.
-    private static AnimationClip ReadClip(ArraySegment<byte> bytes)
-        => ModelRoot.ParseGLB(bytes, s_settings).LogicalAnimations is { Count: > 0 } all ? ReadClip(all[0]) : throw new FormatException("it has no clip");
-
-    private static AnimationClip ReadClip(SharpGLTF.Schema2.Animation source)
-    {
-        var clip = new AnimationClip { Name = source.Name ?? "", Length = source.Duration, IsLooping = true, IsAbsolute = true };
-        foreach (var group in source.Channels.GroupBy(static channel => channel.TargetNode))
-        {
-            if (group.Key is null)
-            {
-                continue;
-            }
-            var samples = Math.Max(2, (int)(source.Duration * 30) + 1);
-            var track = new ClipTrack(group.Key.Name ?? "");
-            for (var i = 0; i < samples; i++)
-            {
-                var time = source.Duration * i / (samples - 1);
-                var pose = group.Key.GetLocalTransform(source, time).GetDecomposed();
-                track.Moves.Add((time, Mirror(pose.Translation)));
-                track.Rotations.Add((time, Mirror(pose.Rotation)));
-                track.Sizes.Add((time, pose.Scale));
-            }
-            clip.Tracks.Add(track);
-        }
-        return clip;
     }
 
     private static Vector3 Mirror(System.Numerics.Vector3 v) => new(-v.X, v.Y, v.Z);

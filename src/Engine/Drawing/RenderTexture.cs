@@ -12,7 +12,7 @@ namespace Engine.Drawing;
 /// </summary>
 public sealed class RenderTexture(int width, int height, string name = "") : Texture(width, height, name, null)
 {
-    // What they begin with.
+    // The colour of all pixels until somebody paints on them.
     private Color32 _plain;
     private bool _hasPixels;
 

@@ -7,12 +7,14 @@ namespace Engine.Driver;
 internal static class Conditions
 {
     /// <summary>Reads a condition from the words of a command.</summary>
-    public static Func<bool> Read(Words words)
+    /// <param name="tellValue">Gives what a field holds that the condition is about; null for other conditions.</param>
+    public static Func<bool> Read(Words words, out Func<string>? tellValue)
     {
+        tellValue = null;
         var kind = words.Next("a condition");
         if (kind == "not")
         {
-            var condition = Read(words);
+            var condition = Read(words, out tellValue);
             return () => !condition();
         }
         var what = words.Next($"what is {kind}");
@@ -30,6 +32,7 @@ internal static class Conditions
                 var member = words.Next("a field");
                 var comparison = words.Next("one of = != < > <= >=");
                 var value = words.Next("a value");
+                tellValue = () => Finder.Find(what) is { } thing ? Members.Read(thing, member) : "nowhere";
                 return () => Finder.Find(what) is { } thing && Holds(Members.Read(thing, member), comparison, value);
             default:
                 throw new DriverException($"{kind} is none of exists, active, visible, text, field, not");

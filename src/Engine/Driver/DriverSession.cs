@@ -163,7 +163,7 @@ public sealed class DriverSession
         }
         catch (IOException)
         {
-            // Whoever asked is gone.
+            // Whoever gave the command is gone, and needs no answer.
         }
         finally
         {
@@ -255,7 +255,7 @@ public sealed class DriverSession
                 Wait(words);
                 return [];
             case "is":
-                return [Conditions.Read(words)() ? "yes" : "no"];
+                return [Conditions.Read(words, out _)() ? "yes" : "no"];
             case "see":
                 return Sight.Describe((int)words.Number("rows", Sight.UsualRows));
             case "tree":
@@ -423,14 +423,15 @@ public sealed class DriverSession
 
     private void Wait(Words words)
     {
-        var condition = Conditions.Read(words);
+        var condition = Conditions.Read(words, out var tellValue);
         var patience = words.Skip("within") ? words.Number("seconds") : Patience;
         words.End();
         for (var frames = (int)MathF.Round(patience / _frame); !HasEnded && !condition(); frames--)
         {
             if (frames <= 0)
             {
-                throw new DriverException(FormattableString.Invariant($"not so within {patience} s"), isAboutPicture: true);
+                var value = tellValue is null ? "" : $": it is {tellValue()}";
+                throw new DriverException(FormattableString.Invariant($"not so within {patience} s{value}"), isAboutPicture: true);
             }
             RunFrame();
         }

@@ -216,7 +216,7 @@ public sealed class VideoPlayer : SceneComponent
         (_isAsked, _isFirst, IsPrepared) = (true, true, false);
         if (_painter is not null || HasFailed)
         {
-            // It is told once more.
+            // The film is ready already, and whoever asked is told once more.
             return;
         }
         if (Clip is { } film)

@@ -46,7 +46,7 @@ public sealed class AssetAnchor : BaseAssetAnchor
     /// <summary>Acts on a change of sight at once, not in its next turn.</summary>
     public static bool ProcessFlagsOnVisibilityChange { get; set; }
 
-    /// <summary>It stays, seen or not.</summary>
+    /// <summary>The asset stays loaded, seen or not.</summary>
     public bool StayLoaded { private get; set; }
 
     [AliveOrNull]

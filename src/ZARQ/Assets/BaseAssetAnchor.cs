@@ -29,7 +29,7 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>It never loads again.</summary>
+    /// <summary>The anchor has given everything back and never loads again.</summary>
     public bool HasCleanedUp { get; private set; }
 
     [AliveOrNull]

@@ -39,7 +39,8 @@ public class LoopingSFX3DHandler : SceneComponent
 
     public bool IsEndAudioSourcePlaying => Alive(m_EndAudioSource.Clip) && m_EndAudioSource.IsPlaying;
 
-    private SoundSource[] Sources => [m_BeginAudioSource, m_LoopingAudioSource, m_EndAudioSource];
+    // Asked for whenever volume or pitch changes.
+    private SoundSource[] Sources => field ??= [m_BeginAudioSource, m_LoopingAudioSource, m_EndAudioSource];
 
     /// <summary>Silent, and ready for another loop.</summary>
     public void ResetHandler(Transform parent = null)

@@ -111,7 +111,7 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
         }
         else
         {
-            // Then without a cover.
+            // Without a loading screen the view changes uncovered.
             OnLoadingScreenPrepared();
         }
     }

@@ -182,7 +182,7 @@ public class WorldMapUIHandler : UIHandler
         public string m_SpriteID = "";
         public string m_VoiceOverToPlay = "";
 
-        /// <summary>For those who read the data.</summary>
+        /// <summary>The name of this entry for whoever reads the data.</summary>
         public string m_Name => m_NPCType.ToString();
     }
 }

@@ -133,7 +133,7 @@ public class MinigameOutroState : MinigameState
         OnEnd();
     }
 
-    /// <summary>For those who make it.</summary>
+    /// <summary>Plays the end at once, for whoever works on it.</summary>
     public void DebugPlayOutro()
     {
         if (!BuildInfo.IsDevelopmentBuild)

@@ -158,7 +158,7 @@ public class MissionCalloutUIController : InGameUIController
         public string m_SpriteID = "";
         public string m_BackgroundSpriteID = "";
 
-        /// <summary>For those who read the data.</summary>
+        /// <summary>The name of this entry for whoever reads the data.</summary>
         public string m_Name => m_ContentType == eContentType.DEFAULT ? $"{m_NPCType} {m_MissionGoalType}" : m_ContentType.ToString();
     }
 }

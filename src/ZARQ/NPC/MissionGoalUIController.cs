@@ -89,7 +89,7 @@ public class MissionGoalUIController : InGameUIController
         public eNPCMissionGoalType m_MissionGoalType;
         public string m_SpriteID = "";
 
-        /// <summary>For those who read the data.</summary>
+        /// <summary>The name of this entry for whoever reads the data.</summary>
         public string m_Name => m_MissionGoalType.ToString();
     }
 }

@@ -73,7 +73,7 @@ public sealed class NPCMissionData : DataAsset
         public string m_MissionGoalCollectedVO = "";
         public string m_CompleteSequenceVO = "";
 
-        /// <summary>For those who read the data.</summary>
+        /// <summary>The name of this entry for whoever reads the data.</summary>
         public string m_Name => m_MissionGoal.ToString();
     }
 }

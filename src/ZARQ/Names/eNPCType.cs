@@ -14,6 +14,6 @@ public enum eNPCType
     HOLVO = 8,
     TOLBO = 9,
 
-    // Those of other worlds.
+    // Residents of other worlds.
     QUEEN_MIMPLE = 101,
 }

@@ -19,7 +19,7 @@ public sealed class GiftGameEvent : BaseGameEvent
 
     public eActivityType? Type { get; init; }
 
-    /// <summary>It is on its way.</summary>
+    /// <summary>The gift is on its way to the pup.</summary>
     public bool Begins { get; init; }
 
     /// <summary>It is open, and everybody has seen it.</summary>

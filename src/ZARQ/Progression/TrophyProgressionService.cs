@@ -107,8 +107,8 @@ public class TrophyProgressionService : SerializedService
         m_DefeatedUndefeatedOpponent = !race.m_HasWon;
         race.m_HasWon = true;
         race.m_NoOfWins++;
-        SaveManager.Existing?.Save(string.Format(WIN_SAVE_KEY_FORMAT, CurrentCharacterName.GetSavedName(), race.m_OpponentName.GetSavedName()), true);
-        SaveManager.Existing?.Save(string.Format(WIN_NO_SAVE_KEY_FORMAT, CurrentCharacterName.GetSavedName(), race.m_OpponentName.GetSavedName()), race.m_NoOfWins, true);
+        SaveManager.Existing?.Save(KeyOf(WIN_SAVE_KEY_FORMAT, CurrentCharacterName, race.m_OpponentName), true);
+        SaveManager.Existing?.Save(KeyOf(WIN_NO_SAVE_KEY_FORMAT, CurrentCharacterName, race.m_OpponentName), race.m_NoOfWins, true);
         if (m_DefeatedUndefeatedOpponent && FindWinData() is { } data)
         {
             m_WonTrophy = data.TrophyWon;
@@ -201,6 +201,8 @@ public class TrophyProgressionService : SerializedService
 
     private void ForgetResult() => m_DefeatedUndefeatedOpponent = m_WonTrophy = false;
 
+    private static string KeyOf(string format, CharacterName player, CharacterName opponent) => string.Format(format, player.GetSavedName(), opponent.GetSavedName());
+
     private TrophyWinData FindWinData()
     {
         var data = GetCharacterStadiumWinData(CurrentCharacterName);
@@ -248,8 +250,8 @@ public class TrophyProgressionService : SerializedService
         public void LoadWinData(CharacterName opponent) => m_AgainstWinData.Add(new WinData
         {
             m_OpponentName = opponent,
-            m_HasWon = SaveManager.Existing?.Load(string.Format(WIN_SAVE_KEY_FORMAT, m_PlayerCharacterName.GetSavedName(), opponent.GetSavedName()), false) == true,
-            m_NoOfWins = SaveManager.Existing?.Load(string.Format(WIN_NO_SAVE_KEY_FORMAT, m_PlayerCharacterName.GetSavedName(), opponent.GetSavedName()), 0) ?? 0,
+            m_HasWon = SaveManager.Existing?.Load(KeyOf(WIN_SAVE_KEY_FORMAT, m_PlayerCharacterName, opponent), false) == true,
+            m_NoOfWins = SaveManager.Existing?.Load(KeyOf(WIN_NO_SAVE_KEY_FORMAT, m_PlayerCharacterName, opponent), 0) ?? 0,
         });
     }
 }

@@ -69,7 +69,7 @@ public sealed class BreakingState : ZQJActivityBaseState
         }
         if (m_HintRadarPath is { } path)
         {
-            // They stay where they are.
+            // The bikers wait, so only the pup's end of the dots moves.
             if (PlayerCurrentCharacter is { } player && path.Pass(player.Transform.Position) > RadarPath.Astray)
             {
                 UpdatePathHint();
@@ -102,7 +102,7 @@ public sealed class BreakingState : ZQJActivityBaseState
     protected override void OnSurpriseAnimationDone()
     {
         base.OnSurpriseAnimationDone();
-        // It is told twice.
+        // The end of the animation is told twice, the second time perhaps in another state.
         if (ActivityContext?.CurrentMachineState == this)
         {
             OnEnd();

@@ -77,7 +77,7 @@ public class ZQJActivityController : BaseCharacterController, ICharacterNotifica
 
     public string GenericFoundVO => m_GenericFoundVO;
 
-    /// <summary>What they are after.</summary>
+    /// <summary>The thing that the bikers want to borrow next.</summary>
     [AliveOrNull]
     public TrailPackRepairController FixableToBreak { get => IfAlive(m_FixableToBreak); set => m_FixableToBreak = value; }
 

@@ -98,7 +98,7 @@ public sealed class eUIHandlerType : TypeSafeEnum
     /// <summary>The boost button of a race.</summary>
     public static readonly eUIHandlerType RACING_BOOST_UI = new();
 
-    /// <summary>Who is ahead.</summary>
+    /// <summary>The bar that shows which racer is ahead.</summary>
     public static readonly eUIHandlerType RACING_POSITION_BAR = new();
 
     /// <summary>A stunt in the air.</summary>

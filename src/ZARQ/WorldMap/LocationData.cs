@@ -30,6 +30,6 @@ public class LocationTrayData
 
     public Texture ColourRamp;
 
-    /// <summary>For those who read the data.</summary>
+    /// <summary>The name of this entry for whoever reads the data.</summary>
     public string m_Name => Location == Location.None ? WorldType : Location.ToString();
 }

@@ -342,7 +342,7 @@ public static class GameConstants
             var asset = character.ToString().EnumToAssetName();
             if (PackDefinition.Instance.GetPackForItem(asset) is not { } pack)
             {
-                // It may still come.
+                // The pack may be fetched later, so the answer isn't remembered.
                 return "";
             }
             s_characterPackNames[character] = name = pack.Name;

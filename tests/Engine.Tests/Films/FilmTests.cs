@@ -59,16 +59,35 @@ public class FilmTests : EngineTest
     public void Sound_and_picture_are_together_after_ten_rounds_and_a_pause()
     {
         var player = Play(TinyFilm.Make(1, ("eng", s_jingle)), isLooping: true);
-        Run(5.3f);
-        player.Pause();
-        Run(0.77f);
-        var (time, heard) = (player.Time, Sound(player).Time);
-        Run(1);
-        Assert.Equal((time, heard), (player.Time, Sound(player).Time));
-        player.Play();
-        Run(5.4f);
+        Mixer.IsPulled = true;
+        try
+        {
+            Listen(5.3f);
+            player.Pause();
+            Listen(0.77f);
+            var (time, heard) = (player.Time, Sound(player).Time);
+            Listen(1);
+            Assert.Equal((time, heard), (player.Time, Sound(player).Time));
+            player.Play();
+            Listen(5.4f);
+        }
+        finally
+        {
+            Mixer.IsPulled = false;
+        }
         Assert.Equal(10, _told.Count(static told => told.StartsWith("End", StringComparison.Ordinal)));
         Assert.InRange(Math.Abs(player.Time - Sound(player).Time), 0, 0.03);
+
+        // The clock of the loudspeakers is a hundredth faster than that of the game.
+        static void Listen(float seconds)
+        {
+            var sound = new float[Mixer.Frequency / 60 * 101 / 100 * 2];
+            for (var left = seconds * 60; left > 0; left--)
+            {
+                Frames(1);
+                Mixer.Mix(sound);
+            }
+        }
     }
 
     [Fact]

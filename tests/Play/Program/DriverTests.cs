@@ -35,7 +35,7 @@ public class DriverTests
     {
         using var game = Player.Start("--scene", "Orchard");
         var failure = Assert.Throws<PlayException>(() => game.WaitForField("Basket", "ToyBasket.Count", 3, seconds: 2));
-        Assert.Contains("not so within 2 s", failure.Message);
+        Assert.Contains("not so within 2 s: it is 0", failure.Message);
         Assert.Matches("World/Basket/Tub/Number at \\d+,\\d+ \"0\"", failure.Message);
     }
 

@@ -17,13 +17,15 @@ public class SnailTests
         game.Quit();
     }
 
-    /// <summary>Whoever follows docs/making.md word for word gets this very snail.</summary>
-    [Fact]
-    public void The_guide_shows_how_it_is_made()
+    /// <summary>Whoever follows docs/making.md word for word gets this very snail, and docs/code.md shows a behaviour as it is.</summary>
+    [Theory]
+    [InlineData("making.md", 6)]
+    [InlineData("code.md", 3)]
+    public void The_guides_show_what_there_is(string guide, int count)
     {
         var project = Path.GetDirectoryName(ProjectContent.Folder)!;
-        var blocks = Regex.Matches(Guide(), @"(?m)^\*\*.+?\*\*.*?`(?<file>[\w/]+\.[\w.]*(json|cs))`.*\n\n```\w+\n(?<text>[\s\S]*?)```");
-        Assert.Equal(6, blocks.Count);
+        var blocks = Regex.Matches(Guide(guide), @"(?m)^\*\*.+?\*\*.*?`(?<file>[\w/]+\.[\w.]*(json|cs))`.*\n\n```\w+\n(?<text>[\s\S]*?)```");
+        Assert.Equal(count, blocks.Count);
         foreach (Match block in blocks)
         {
             var (file, told) = (block.Groups["file"].Value, Plain(block.Groups["text"].Value));
@@ -39,7 +41,7 @@ public class SnailTests
     [Fact]
     public void The_guide_shows_how_it_becomes_a_job()
     {
-        var job = Guide()[Guide().IndexOf("## A job for a pup", StringComparison.Ordinal)..];
+        var job = Guide("making.md")[Guide("making.md").IndexOf("## A job for a pup", StringComparison.Ordinal)..];
         var content = Directory.CreateTempSubdirectory("hound-squad-").FullName;
         ProjectContent.CopyTo(content);
 
@@ -62,5 +64,5 @@ public class SnailTests
         Directory.Delete(content, recursive: true);
     }
 
-    private static string Guide() => File.ReadAllText(Path.Combine(Path.GetDirectoryName(ProjectContent.Folder)!, "docs", "making.md"));
+    private static string Guide(string name) => File.ReadAllText(Path.Combine(Path.GetDirectoryName(ProjectContent.Folder)!, "docs", name));
 }

@@ -33,6 +33,7 @@ public class BikersTests
         // They ride round the block, and come by by themselves.
         Put(game, "36,-61");
         game.WaitForField("Town/Bikers", "TrailPackService.IsBroughtBack", true, seconds: 90);
+        Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0, "who is bumped into loses treats");
         Put(game, "18.8,-62");
         game.WaitForState("HornHydrant", "Whole", seconds: 15);
         game.Quit();

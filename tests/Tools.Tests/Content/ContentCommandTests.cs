@@ -50,11 +50,13 @@ public sealed class ContentCommandTests : IDisposable
     [Fact]
     public void One_thing_is_checked_with_all_that_belongs_to_it()
     {
-        Write("Farm/Hen/Hen.template.json", """{ "children": [{ "use": "Egg" }] }""");
+        Write("Farm/Hen/Hen.template.json", """{ "children": [{ "use": "Egg" }, { "use": "Farm/Straw" }] }""");
         Write("Farm/Hen/Egg.template.json", """{ "colour": 1 }""");
         Write("Farm/Hen/Nest.sculpt.json", "{ \"shapes\": [{ \"ball\": [0, 0, 0], \"size\": 1, \"colour\": 2 }] }");
         Write("Farm/Cow.template.json", """{ "colour": 1 }""");
-        Assert.Equal(["content/Farm/Hen/Egg.template.json:1", "content/Farm/Hen/Nest.sculpt.json:1"],
+        // The game leaves the hen out for this, too.
+        Write("Farm/Straw.template.json", """{ "size": "long" }""");
+        Assert.Equal(["content/Farm/Hen/Egg.template.json:1", "content/Farm/Hen/Nest.sculpt.json:1", "content/Farm/Straw.template.json:1"],
             Run(new CheckCommand(), "Hen").Lines.SkipLast(1).Select(static line => line[..line.IndexOf(": ", StringComparison.Ordinal)]));
         Assert.Contains("did you mean \"Cow\"?", Run(new CheckCommand(), "Cov").Lines[0]);
     }
@@ -122,7 +124,8 @@ public sealed class ContentCommandTests : IDisposable
         { "A/Egg.asset.json", "{", "A/Egg.asset.json: line " },
         { "Configs/Settings.json", """{ "RodedUrl": { "DEFAULT": "https://farm.example/", "GOOGLEPLAY": "https://shop.example/farm" } }""", "Configs/Settings.json:1: \"https://shop.example/farm\" can't be opened" },
         { "A/Egg.template.json", "{ \"use\": \"A/Cup\",\n\"with\": { \"holds\": 1 } }", "A/Egg.template.json:2: with: \"Cup\" needs \"size\"" },
-        { "A/Egg.template.json", "{ \"use\": \"A/Cup\", \"with\": { \"size\": 1,\n\"hodls\": 1 } }", "A/Egg.template.json:2: it does nothing with \"hodls\"; did you mean \"holds\"?" },
+        { "A/Egg.template.json", "{ \"use\": \"A/Cup\", \"with\": { \"size\": 1,\n\"hodls\": 1 } }", "A/Egg.template.json:2: it does nothing with \"hodls\"; did you mean \"holds\"? (for A/Cup)" },
+        { "A/Egg.template.json", "{ \"use\": \"A/Cup\", \"with\": { \"size\": 1,\n\"tag\": [1, 3] } }", "A/Egg.template.json:2: [1,3] should be a text in quotes (for A/Cup)" },
         { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\", \"do\": [{ \"type\": \"TimerBehaviour\",\n\"TimerDuration\": -3 }] }] }", "A/Egg.template.json:2: Egg#TimerBehaviour: TimerDuration: \"-3\" seconds never pass" },
         { "A/Open.clip.json", "{ \"length\": 1, \"bones\": {\n\"Lid\": { \"turn\": [[0, 0, 0, 0], [1, 5, 0, 0], [0.5, 0, 0, 0]] } } }", "A/Open.clip.json:2: Lid: \"turn\" has [0.5, 0, 0, 0] behind a later row" },
         { "A/Egg.template.json", "{ \"components\": [{ \"type\": \"TimelinePlayer\", \"Asset\": {\n\".\": { \"move\": [[1, 0, 0, 0], [0.5, 0, 0, 0]] } } }] }", "A/Egg.template.json:1: Egg#TimelinePlayer: Asset: [0.5, 0, 0, 0] stands behind [1, 0, 0, 0], but comes before it" },
@@ -141,7 +144,7 @@ public sealed class ContentCommandTests : IDisposable
         Write("A/Roll.asset.json", "{ \"type\": \"TimelineAsset\", \"Tracks\": [\n{ \"type\": \"CallTrack\", \"Name\": \".\", \"Calls\": [\n{ \"At\": 1, \"Method\": \"PLay\" }] }] }");
         Write("A/Open.clip.json", """{ "length": 1, "bones": { "Lid": { "turn": [[0, 0, 0, 0]] } } }""");
         // What it holds is handed on.
-        Write("A/Cup.template.json", """{ "needs": ["size"], "takes": { "holds": 2 }, "use": "A/Saucer", "at": ["$size", "$holds", 0] }""");
+        Write("A/Cup.template.json", """{ "needs": ["size"], "takes": { "holds": 2, "tag": "Cup" }, "use": "A/Saucer", "at": ["$size", "$holds", 0], "components": [{ "type": "WorldObjectData", "TelemetryName": "$tag" }] }""");
         Write("A/Saucer.template.json", """{ "takes": { "rim": 1 }, "at": ["$rim", 0, 0] }""");
         Write("Configs/NativeWebView.json", """{ "Whitelist": ["farm.example"] }""");
         Assert.Equal(0, Run(new CheckCommand()).Code);

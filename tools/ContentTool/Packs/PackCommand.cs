@@ -73,6 +73,7 @@ internal sealed class PackCommand : Command
         }
         else
         {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
             File.WriteAllText(file, key.ExportPkcs8PrivateKeyPem());
             if (!OperatingSystem.IsWindows())
             {

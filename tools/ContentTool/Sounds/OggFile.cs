@@ -74,6 +74,9 @@ internal static class OggFile
     }
 }
 
+/// <summary>The system lacks a program, so there is nothing wrong with what was to be made.</summary>
+internal sealed class MissingProgramException(string name, string package, Exception inner) : IOException($"{name} is missing; Debian has it in the package {package}.", inner);
+
 /// <summary>Runs the few programs of the system that sounds need.</summary>
 internal static class Programs
 {
@@ -87,7 +90,7 @@ internal static class Programs
         }
         catch (Win32Exception exception)
         {
-            throw new IOException($"\"{name}\" is missing; Debian has it in the package {package}.", exception);
+            throw new MissingProgramException(name, package, exception);
         }
     }
 

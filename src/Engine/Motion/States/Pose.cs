@@ -102,10 +102,7 @@ internal sealed class Pose(Transform root)
                 var left = 1 - way;
                 var turn = new Quaternion(a.Rotation.X * left + b.Rotation.X * way, a.Rotation.Y * left + b.Rotation.Y * way,
                     a.Rotation.Z * left + b.Rotation.Z * way, a.Rotation.W * left + b.Rotation.W * way);
-                if (!frames.IsAbsolute)
-                {
-                    turn = bone.Rest.Rotation * turn;
-                }
+                turn = bone.Rest.Rotation * turn;
                 // Two ways to write one turn must not cancel each other out.
                 var share = Quaternion.Dot(bone.Sum.Rotation, turn) < 0 ? -weight : weight;
                 bone.Sum.Rotation = new Quaternion(bone.Sum.Rotation.X + turn.X * share, bone.Sum.Rotation.Y + turn.Y * share,
@@ -115,13 +112,13 @@ internal sealed class Pose(Transform root)
             if ((parts & BoneParts.Position) != 0)
             {
                 var move = Vector3.LerpUnclamped(a.Position, b.Position, way);
-                bone.Sum.Position += (frames.IsAbsolute ? move : bone.Rest.Position + move) * weight;
+                bone.Sum.Position += (bone.Rest.Position + move) * weight;
                 bone.PositionWeight += weight;
             }
             if ((parts & BoneParts.Scale) != 0)
             {
                 var size = Vector3.LerpUnclamped(a.Scale, b.Scale, way);
-                bone.Sum.Scale += (frames.IsAbsolute ? size : Vector3.Scale(bone.Rest.Scale, size)) * weight;
+                bone.Sum.Scale += Vector3.Scale(bone.Rest.Scale, size) * weight;
                 bone.ScaleWeight += weight;
             }
         }

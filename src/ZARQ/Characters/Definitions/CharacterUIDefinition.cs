@@ -94,7 +94,7 @@ public sealed class CharacterUIDefinition : DataAsset
         _ => new Color32(63, 103, 209),
     };
 
-    // Those whose gifts look alike.
+    // Pups whose gifts look alike.
     private enum Family
     {
         None,

@@ -17,6 +17,6 @@ public sealed class CharacterVOData : DataAsset
     /// <summary>It gets its shooting tool or its water cannon out.</summary>
     public string m_DeployToolShootingVO = "";
 
-    /// <summary>It pulls at the rope.</summary>
+    /// <summary>Said while the pup pulls at the rope.</summary>
     public string m_RandomGrowlVO = "";
 }

@@ -73,7 +73,7 @@ public class DynamicTrackMovementHandler : SceneComponent, IDisposable
     private Action m_OnInvulnerabilityTimerEnded;
     private Action<bool, bool> m_OnLaneChanged;
 
-    /// <summary>It has hit something.</summary>
+    /// <summary>The vehicle has hit something and slows down.</summary>
     public event Action OnSlowdownStarted
     {
         add => Handlers.AddOnce(ref m_OnSlowdownStarted, value);
@@ -185,7 +185,7 @@ public class DynamicTrackMovementHandler : SceneComponent, IDisposable
         Guard.Raise(m_OnLaneChanged, positiveSwipe, didTrick);
     }
 
-    /// <summary>It has hit something.</summary>
+    /// <summary>The vehicle has hit something and slows down.</summary>
     public void TriggerSlowdown(CollectibleSlideMinigameSettings settings)
     {
         // Who is slowed down already comes back to the speed from before the first hit.

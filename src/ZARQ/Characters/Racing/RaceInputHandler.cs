@@ -31,7 +31,7 @@ public class RaceInputHandler : IDisposable
     {
     }
 
-    /// <summary>It goes on after a jump.</summary>
+    /// <summary>The boost goes on emptying after a jump.</summary>
     public virtual void ResumeBoostEmptying()
     {
     }

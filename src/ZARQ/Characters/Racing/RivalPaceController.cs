@@ -57,7 +57,7 @@ public sealed class RivalPaceController : WorldObjectBaseController
     /// <summary>It has been ahead for long, and lets the player pass.</summary>
     public bool IsDawdling { get; private set; }
 
-    /// <summary>It catches up.</summary>
+    /// <summary>The rival is behind and drives faster to catch up.</summary>
     public bool IsHurrying { get; private set; }
 
     [AliveOrNull]

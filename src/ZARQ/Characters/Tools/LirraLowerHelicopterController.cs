@@ -23,7 +23,7 @@ public sealed class LirraLowerHelicopterController : BaseCharacterController
     [Authored, Needed]
     private CapsuleCollider m_Collider;
 
-    /// <summary>What fingers mean by it.</summary>
+    /// <summary>Where fingers reach the helicopter.</summary>
     [Authored, Needed]
     private BoxCollider m_TouchedCollider;
 

@@ -38,7 +38,7 @@ public sealed class FtuxKestanMissionBriefingState : FtuxState
         SaveManager.Existing?.Save(FtuxService.FTUX_INTRO_DONE_SAVE_KEY, true);
         GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
         Locator.Get<NPCMissionService>()?.StartFtuxMission();
-        // What is missed is somewhere else from now on.
+        // From now on the button is no longer at its place: somebody has run off with it.
         NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.MISSION_BRIEFING_STARTED, eNPCType.Kestan, eNPCMissionGoalType.NONE);
         Locator.Get<WorldObjectService>()?.GetNPC(eNPCType.Kestan)?.GoToMissionBriefingState();
         Locator.Get<SandboxCameraService>()?.PrioritiseFtuxIntroFinalVirtualCamera(false);

@@ -162,7 +162,7 @@ public sealed class GRIQRaycastController : SceneComponent, ITouchable, IDisposa
         }
         else if (spot.DurationLeftOnCurrentDemiSecond > 0)
         {
-            // What has begun is finished.
+            // A shot that has begun is finished.
             Tamblo.Shoot(spot.Transform.Position, spot.DurationLeftOnCurrentDemiSecond);
         }
         else

@@ -10,7 +10,7 @@ namespace ZARQ.Minigames.QELT;
 /// <summary>A place where a cow believes that nobody sees her. She stands there as the place does.</summary>
 public class CowSpawnAnchor : SceneComponent, IDisposable
 {
-    /// <summary>Who else may be here.</summary>
+    /// <summary>Guests that may stand here instead of a cow.</summary>
     [Authored]
     private List<eSurpriseCameoType> m_SurpriseCameos = [];
 

@@ -19,7 +19,7 @@ public sealed class SceneryManager : SceneComponent, IDisposable
     [Authored, Needed]
     private Transform m_Street;
 
-    // They go along with Lirra.
+    // The edges of the picture, which go along with Lirra.
     [Authored, Needed]
     private Transform m_CameraLeftLimit;
 

@@ -10,7 +10,7 @@ namespace ZARQ.Minigames.YOLF;
 /// <summary>Lets a hen stand still in a pause, and lends her to the triumph.</summary>
 public sealed class YOLFChickenController : WorldObjectBaseController
 {
-    /// <summary>What a film moves.</summary>
+    /// <summary>The part of the hen that the triumph's timeline moves.</summary>
     [Authored]
     private Transform m_TimelineWorldObjectAnimator;
 
@@ -41,7 +41,7 @@ public sealed class YOLFChickenController : WorldObjectBaseController
     public void Resume()
     {
         IfAlive(m_AnimationAnimator)?.ComponentEnabled = true;
-        // That wakes it as well.
+        // Setting a velocity wakes the body as well.
         m_RigidBody.Velocity = m_Velocity;
     }
 }

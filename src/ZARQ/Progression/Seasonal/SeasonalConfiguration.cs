@@ -42,6 +42,6 @@ public sealed class SeasonalEntry
     /// <summary>Without it the season is left out.</summary>
     public bool IsActive { get; set; }
 
-    /// <summary>It lasts all year.</summary>
+    /// <summary>The season lasts all year, whatever its dates say.</summary>
     public bool IgnoreTime { get; set; }
 }

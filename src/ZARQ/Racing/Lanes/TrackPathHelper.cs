@@ -21,7 +21,7 @@ public static class TrackPathHelper
 
     public const string DEBUG_TAG = "TrackPathHelper";
 
-    /// <summary>What is joined, and how.</summary>
+    /// <summary>Two paths to join, and how they are joined.</summary>
     public sealed class TrackStitchData
     {
         /// <summary>In the order in which one drives over them.</summary>

@@ -167,7 +167,7 @@ public sealed class DeterministicPatternGenerator : SceneComponent, IDisposable
                 }
                 var lane = column switch { 0 => m_TrackPath_Left, 1 => m_TrackPath_Center, _ => m_TrackPath_Right };
                 var ratio = (row + GridBufferRatio) / (height + 2f * GridBufferRatio);
-                // It looks at whoever comes.
+                // The thing faces the pup that comes along the lane.
                 thing.Transform.SetPose(lane.GetPointOnPath(ratio), Quaternion.Look(-lane.Transform.DirectionToWorld(lane.GetLocalForward(ratio)), lane.GetWorldUp(ratio)));
                 if (Alive(m_VisualsAnchor))
                 {

@@ -29,7 +29,7 @@ public sealed class TrackPiecePattern
     [Authored]
     public bool m_IsMarkedAsAddOverride;
 
-    /// <summary>It has had its turn.</summary>
+    /// <summary>This piece has been laid already.</summary>
     [NotAuthored]
     public bool m_IsUsed;
 

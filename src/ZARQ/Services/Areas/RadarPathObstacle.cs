@@ -12,7 +12,7 @@ public sealed class RadarPathObstacle : SceneComponent
     [Authored]
     private List<PathObstacle> m_NavigationObstacles = [];
 
-    /// <summary>What counts as the place.</summary>
+    /// <summary>Whoever asks for the way from inside one of these isn't led round the place.</summary>
     [Authored]
     private List<Collider> m_BoundsColliders = [];
 

@@ -25,7 +25,7 @@ public sealed partial class SandboxAreaService
     private readonly HashSet<Location> _outdated = [];
     private bool _isUnloadingAllAreas;
 
-    // In which no area is taken down, as there is enough to do.
+    // The frame in which no area is taken down, as the pup has just come to another one.
     private int _quietFrame = -1;
     private bool _delayLoadedCallbackOnLowEnd;
     private Action _allAreasUnloaded;

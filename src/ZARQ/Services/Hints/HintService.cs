@@ -51,7 +51,7 @@ public partial class HintService : SerializedService
     [Authored]
     private Curve m_WhiteFlashAnimation = new(new CurveKey(0, 0), new CurveKey(0.3f, 1), new CurveKey(1, 0));
 
-    // They go with their areas.
+    // Weak, as the meshes go with their areas.
     private readonly ConditionalWeakTable<Mesh, object> m_AppliedOutlineMeshes = [];
     private readonly ManualUpdateTimer m_OutlineFadeTimer = new(0);
     private readonly ManualUpdateTimer m_GlintTimer = new(GlintPause);

@@ -42,6 +42,6 @@ public class CTCharacterData
 
     public Texture m_ColorRamp;
 
-    /// <summary>For those who read the data.</summary>
+    /// <summary>The name of this entry for whoever reads the data.</summary>
     public string m_Name => m_CharacterName.ToString();
 }

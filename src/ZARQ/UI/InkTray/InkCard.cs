@@ -17,7 +17,7 @@ public class InkCard : SceneComponent
 
     private static readonly Vector3 CARD_SELECTED_SCALE = new(1.2f, 1.2f, 1.2f);
 
-    /// <summary>What has to be won for it.</summary>
+    /// <summary>What has to be won before the ink can be used.</summary>
     [Authored]
     private LockedItemController.LockedByType _lockedByType;
 

@@ -68,7 +68,7 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
     [Authored]
     protected List<Graphic> m_BaseGrayscaleRenderers = [];
 
-    /// <summary>What wears the other one.</summary>
+    /// <summary>What wears the pup's second colour.</summary>
     [Authored]
     protected List<Graphic> m_TopGrayscaleRenderers = [];
 

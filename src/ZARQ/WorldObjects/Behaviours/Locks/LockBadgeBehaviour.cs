@@ -15,7 +15,7 @@ public class LockBadgeBehaviour : WorldObjectBehavior, ISpeaker
 
     private LockBadgeController m_LockBadgeController;
 
-    // Who looks at the hologram.
+    // The pup that looks at the hologram.
     private Character m_CachedCharacter;
 
     public override void Dispose()

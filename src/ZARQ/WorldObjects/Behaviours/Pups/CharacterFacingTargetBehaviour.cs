@@ -12,7 +12,7 @@ public class CharacterFacingTargetBehaviour : WorldObjectBehavior
     [Authored]
     private bool _resetToIdentity;
 
-    /// <summary>At once.</summary>
+    /// <summary>The pup faces the target at once instead of turning to it.</summary>
     [Authored]
     protected bool m_SnapFace;
 

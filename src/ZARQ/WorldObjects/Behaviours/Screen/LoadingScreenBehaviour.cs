@@ -36,7 +36,7 @@ public class LoadingScreenBehaviour : WorldObjectTriggerBehaviour
     private readonly ManualUpdateTimer m_DelayTimer = new(0);
     private Action m_OnScreenStatusChanged;
 
-    /// <summary>It has come, or gone.</summary>
+    /// <summary>The loading screen has come, or has gone.</summary>
     public event Action OnScreenStatusChanged
     {
         add => Handlers.AddOnce(ref m_OnScreenStatusChanged, value);

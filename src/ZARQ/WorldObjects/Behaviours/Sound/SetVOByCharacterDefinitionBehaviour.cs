@@ -10,7 +10,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Lets somebody say another line for each colour that pups have.</summary>
 public sealed class SetVOByCharacterDefinitionBehaviour : SelfTriggeringBehavior, ISpeaker
 {
-    /// <summary>Who says it.</summary>
+    /// <summary>The behaviour that says the pup's line.</summary>
     [Authored, Needed]
     private ZonePlayVOBehavior _voBehaviorToSet;
 

@@ -10,7 +10,7 @@ public class StopSFXBehaviour : SelfTriggeringBehavior
     [Authored]
     protected string m_SFXName = "";
 
-    /// <summary>At once.</summary>
+    /// <summary>The loop breaks off at once, without its end.</summary>
     [Authored]
     protected bool m_StopLoop;
 

@@ -34,7 +34,7 @@ public class ChangeMaterialShaderPropertyBehaviour : SelfTriggeringBehavior
     [Authored]
     protected Renderer m_MaterialToModify;
 
-    /// <summary>They show the same.</summary>
+    /// <summary>More renderers that get the same value.</summary>
     [Authored]
     protected List<Renderer> m_MoreMaterialToModify = [];
 

@@ -18,7 +18,7 @@ public class PatternController : WorldObjectBaseController
     [Authored]
     private WorldObject _comboCollectable;
 
-    /// <summary>They only turn along.</summary>
+    /// <summary>These are only turned with the others.</summary>
     [Authored]
     private List<WorldObject> _extraCollectables = [];
 

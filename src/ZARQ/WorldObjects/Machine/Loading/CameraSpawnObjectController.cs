@@ -33,7 +33,7 @@ public class CameraSpawnObjectController : WorldObjectBaseController
 
     public bool InstantiationCompleted => m_InstantiationCompleted;
 
-    /// <summary>Who laid it.</summary>
+    /// <summary>The behaviour that has laid this object.</summary>
     public SceneComponent SpawnBehaviour
     {
         set => m_SpawnBehaviour = value;

@@ -46,7 +46,7 @@ public class RepairPartController : WorldObjectBaseController, ISerializable
     [AliveOrNull]
     public RepairController RepairTarget => m_RepairTarget;
 
-    /// <summary>It has been used.</summary>
+    /// <summary>The part has been built in.</summary>
     public bool IsFixed => m_IsFixed;
 
     /// <summary>The id of the one thing it fits; empty when it fits all of its type.</summary>

@@ -74,7 +74,7 @@ public class NettableBehavior : ShootableBehavior, ICharacterNotification, ISeri
     private CharacterService m_CharacterService;
     private NavigationController m_TargetNavigationController;
 
-    /// <summary>What it barred is free.</summary>
+    /// <summary>All of the net is up, and what it barred is free.</summary>
     public event Action OnPathCompleted
     {
         add => Handlers.AddOnce(ref m_OnPathCompleted, value);

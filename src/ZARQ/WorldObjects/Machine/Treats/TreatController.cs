@@ -126,7 +126,7 @@ public class TreatController : WorldObjectBaseController, ISerializable
     /// <summary>With this one the next prize is due.</summary>
     public bool IsPayoffTrigger { get; set; }
 
-    /// <summary>Who counts it.</summary>
+    /// <summary>The service that counts this treat.</summary>
     [AliveOrNull]
     public ItemProgressionService ItemProgressionService()
         => m_IsSeasonal ? Locator.Get<SeasonalProgressionService>() : Locator.Get<CharacterProgressionService>();

@@ -7,7 +7,7 @@ namespace Play;
 /// Two pups at everything that takes one along: one comes while the other rides, and then rides itself. And whoever leaves by the map,
 /// so that the ride goes with its place, arrives as it was.
 /// </summary>
-public class RideCompanyTests
+public class TwoRidersTests
 {
     private const string First = "DorvoInVehicle", Second = "TambloInVehicle";
 
