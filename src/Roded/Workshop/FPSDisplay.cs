@@ -22,7 +22,8 @@ internal sealed class FPSDisplay
     {
         if (IsShown && Clock.UnscaledDelta > 0)
         {
-            Gui.Label(new Rect(10, 10, 130, 26), TextOf(Clock.UnscaledDelta), HasBackground ? s_textOnGround : s_text);
+            // Below the frame rate that development builds show.
+            Gui.Label(new Rect(10, 40, 130, 26), TextOf(Clock.UnscaledDelta), HasBackground ? s_textOnGround : s_text);
         }
     }
 }
