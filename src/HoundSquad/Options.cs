@@ -122,7 +122,7 @@ internal sealed class Options
                 HasLessons = true;
                 break;
             case "--development":
-                IsDevelopment = true;
+                IsDevelopment = !(AppContext.TryGetSwitch("HoundSquad.IsReleased", out var isReleased) && isReleased);
                 break;
             case "--driver":
                 IsSteered = true;

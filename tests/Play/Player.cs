@@ -156,7 +156,7 @@ public sealed class Player : IDisposable
     {
         const string Console = "TelemetryConsole.s_consoleContents";
         var count = Read<int>("TelemetryConsole", $"{Console}.Count");
-        var place = Enumerable.Range(1, Math.Min(count, 40)).Select(back => count - back).First(place => Read<string>("TelemetryConsole", $"{Console}[{place}].Line") == type);
+        var place = Enumerable.Range(1, Math.Min(count, 200)).Select(back => count - back).First(place => Read<string>("TelemetryConsole", $"{Console}[{place}].Line") == type);
         return parameter => Read<string>("TelemetryConsole", $"{Console}[{place}].Parameters[{parameter}]");
     }
 

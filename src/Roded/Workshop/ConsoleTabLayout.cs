@@ -10,6 +10,7 @@ namespace Roded.Workshop;
 public abstract class ConsoleTabLayout : ContentElement
 {
     private Vector2 _scroll = new(0, float.PositiveInfinity);
+    private bool _isLimitTyped;
 
     public event Action Cleared;
 
@@ -21,7 +22,7 @@ public abstract class ConsoleTabLayout : ContentElement
 
     public bool ReceivesInputOnLaunch { get; set; }
 
-    /// <summary>How many lines are kept, as it is typed.</summary>
+    /// <summary>How many lines are kept, as it is typed. It counts when the field is left: on the way to 150 stands a 1.</summary>
     public string ConsoleContentLimit { get; set; } = "";
 
     public override void Draw()
@@ -37,11 +38,12 @@ public abstract class ConsoleTabLayout : ContentElement
             LaunchToggled?.Invoke(ReceivesInputOnLaunch);
         }
         Gui.Label("Lines kept");
-        var limit = Gui.Field(ConsoleContentLimit, "200", 70);
-        if (limit != ConsoleContentLimit)
+        ConsoleContentLimit = Gui.Field(ConsoleContentLimit, "200", 70);
+        if (_isLimitTyped && !Gui.IsTyped)
         {
-            EditLimit(limit);
+            EditLimit(ConsoleContentLimit);
         }
+        _isLimitTyped = Gui.IsTyped;
         DrawFilters();
         Gui.EndRow();
         _scroll = Gui.BeginScroll(_scroll);

@@ -13,9 +13,11 @@ public sealed class DashboardInitializer : ModuleInitializer
 
     protected override void InitializeModule()
     {
-        if (IsDeviceAuthenticated)
+        if (BuildInfo.IsDevelopmentBuild || IsDeviceAuthenticated)
         {
             DashboardActivator.Initialize();
+            // What a tab remembers is in the saves, which weren't there when the first scene began.
+            Dashboard.Prewarm();
         }
         OnSuccess();
     }

@@ -22,7 +22,8 @@ internal sealed class FPSDisplay
     {
         if (IsShown && Clock.UnscaledDelta > 0)
         {
-            Gui.Label(new Rect(10, 10, 130, 26), TextOf(Clock.UnscaledDelta), HasBackground ? s_textOnGround : s_text);
+            // Beside the frame rate that development builds show, and above the window.
+            Gui.Label(new Rect(250, 6, 130, 26), TextOf(Clock.UnscaledDelta), HasBackground ? s_textOnGround : s_text);
         }
     }
 }

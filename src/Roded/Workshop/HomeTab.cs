@@ -43,26 +43,19 @@ public sealed class HomeTabLayout : ContentElement
         Dashboard.ToggleFPSDisplayBackground(Gui.Toggle(Dashboard.GetFPSDisplayBackgroundState(), "... on a dark ground"));
         Gui.Space(12);
         Gui.Label($"Crash reports: {CrashReport.All.Count} in {CrashReport.Folder}, beside the saves");
+        // Only development builds that came through the whole start have one.
+        if (Scenes.FindComponents<CrashTrial>().FirstOrDefault() is not { } trial)
+        {
+            return;
+        }
         Gui.BeginRow();
         foreach (var (way, text) in s_trials)
         {
             if (Gui.Button(text))
             {
-                Break(way);
+                trial.Next = way;
             }
         }
         Gui.EndRow();
-    }
-
-    private void Break(CrashTrial.Way way)
-    {
-        if (Scenes.FindComponents<CrashTrial>().FirstOrDefault() is { } trial)
-        {
-            trial.Next = way;
-        }
-        else
-        {
-            ActivatePopup("This scene was opened alone, and nobody watches over it for crashes.", null);
-        }
     }
 }

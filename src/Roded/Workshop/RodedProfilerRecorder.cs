@@ -35,6 +35,9 @@ public abstract class RodedProfilerRecorder(string key, ProfilerCategory categor
 
     public ProfilerCategory Category => category;
 
+    /// <summary>Our engine counts it.</summary>
+    public bool CanRun => read is not null;
+
     public string FullName => Prefix + GetType().Name;
 
     /// <summary>It was started, and there is something to read.</summary>
@@ -44,7 +47,7 @@ public abstract class RodedProfilerRecorder(string key, ProfilerCategory categor
 
     public static double BytesToMb(double bytes) => bytes / 1024 / 1024;
 
-    public void Start() => IsRunning = read is not null;
+    public void Start() => IsRunning = CanRun;
 
     public void Stop() => IsRunning = false;
 

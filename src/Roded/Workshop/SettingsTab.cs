@@ -1,11 +1,14 @@
+using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Screen.Pages;
+using Roded.Advertising.Helpers;
 using Roded.Flow;
 using Roded.Localization;
 using Roded.Saving;
 using Roded.Services;
 using Roded.Settings;
+using Roded.UserData;
 
 namespace Roded.Workshop;
 
@@ -40,16 +43,28 @@ public sealed class SettingsTab : SerializableTab, IAutoLayoutContent, IScrollab
         UserPreferences.MusicEnabled = Gui.Toggle(UserPreferences.MusicEnabled, "Music");
         UserPreferences.SoundEffectsEnabled = Gui.Toggle(UserPreferences.SoundEffectsEnabled, "Sounds");
         UserPreferences.VoiceoversEnabled = Gui.Toggle(UserPreferences.VoiceoversEnabled, "Voices");
+        if (AdvertisementHelper.HasAdServicesInRegistry)
+        {
+            UserPreferences.AdvertisementsEnabled = Gui.Toggle(UserPreferences.AdvertisementsEnabled, "Advertisements");
+        }
+        foreach (var what in Enum.GetValues<SharedData>().Where(static what => what != SharedData.Nothing && (Sharing.Wanted & what) == what))
+        {
+            var isAllowed = Sharing.IsAllowed(what);
+            if (Gui.Toggle(isAllowed, $"Tells the server: {what}") != isAllowed)
+            {
+                (isAllowed ? (Action<SharedData>)Sharing.Refuse : Sharing.Agree)(what);
+            }
+        }
         if (!CoreServices.TryGet<ILocalizationService>(out var localization))
         {
             return;
         }
         Gui.Space(12);
-        Gui.Label($"Language: {localization.Locale}. Another one counts from the next start on.");
+        Gui.Label($"Language: {localization.Locale?.ID}. Another one counts from the next start on.");
         Gui.BeginRow();
         foreach (var locale in localization.SupportedLocales.Where(static locale => locale is not null))
         {
-            if (Gui.Button(locale.ToString()))
+            if (Gui.Button(locale.ID))
             {
                 localization.PreferredLocale = locale;
             }

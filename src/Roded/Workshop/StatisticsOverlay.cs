@@ -67,7 +67,8 @@ public sealed class StatisticsOverlay : DeveloperPage
 
     protected override void OnGui()
     {
-        if (_dataLabels.Count == 0)
+        // They would lie on the window's own buttons.
+        if (_dataLabels.Count == 0 || (Dashboard.IsOpen && !Dashboard.IsLocked))
         {
             return;
         }

@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using System.Globalization;
+using System.Linq;
 using Engine.Frame;
 using Engine.Numbers;
 using Engine.Screen.Pages;
@@ -20,7 +21,7 @@ public sealed class StatisticsTabLayout : ContentElement
 
     public StatisticsTabLayout()
     {
-        foreach (var recorder in RodedProfilerRecorder.All)
+        foreach (var recorder in RodedProfilerRecorder.All.Where(static recorder => recorder.CanRun))
         {
             var button = new StatisticsTabButton();
             button.SetupButton(recorder.GetType().Name, recorder.FullName);

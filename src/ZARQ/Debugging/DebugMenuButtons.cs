@@ -34,9 +34,6 @@ public sealed class DebugMenuButtons : DebugButtonGrid
         ("Go to YOLF", "Minigames/Hens/HensOnHoliday"), ("Go to GRIQ", "Minigames/Whales/WhalePicture"), ("Go to QELT", "Minigames/Cows/HideAndMoo"), ("Go to DUVK", "Minigames/River/TreatsAhoy"),
     ];
 
-    private readonly List<CharacterName> _debugAvailableCharacters =
-        [.. GameConstants.Characters[GameConstants.AvailableCharactersKey], .. GameConstants.Characters[GameConstants.ComingSoonCharactersKey]];
-
     private int m_CharacterIndex;
 
     protected override void DrawDeviceDebug()
@@ -149,11 +146,13 @@ public sealed class DebugMenuButtons : DebugButtonGrid
 
     private void ShowPups()
     {
-        if (Button(6, 1, "Switch Character"))
+        if (Locator.Get<CharacterService>() is not { } pups)
         {
-            m_CharacterIndex = (m_CharacterIndex + 1) % _debugAvailableCharacters.Count;
+            return;
         }
-        if (!Button(6, 2, $"Load : {_debugAvailableCharacters[m_CharacterIndex]}") || Locator.Get<CharacterService>() is not { } pups)
+        CharacterName[] there = [.. GameConstants.Characters[GameConstants.AvailableCharactersKey].Concat(GameConstants.Characters[GameConstants.ComingSoonCharactersKey]).Where(pups.HasCharacter)];
+        m_CharacterIndex = (m_CharacterIndex + (Button(6, 1, "Switch Character") ? 1 : 0)) % there.Length;
+        if (!Button(6, 2, $"Load : {there[m_CharacterIndex]}"))
         {
             return;
         }
@@ -161,7 +160,7 @@ public sealed class DebugMenuButtons : DebugButtonGrid
         IfAlive(pups.CurrentCharacter)?.StopMovement(stopMovementHint: false);
         try
         {
-            pups.TrySwapCharacter(new CharacterSwapData { CharacterName = _debugAvailableCharacters[m_CharacterIndex], IgnoreLockedStatus = true });
+            pups.TrySwapCharacter(new CharacterSwapData { CharacterName = there[m_CharacterIndex], IgnoreLockedStatus = true });
         }
         catch (Exception exception)
         {

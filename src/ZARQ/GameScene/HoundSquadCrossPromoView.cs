@@ -52,6 +52,7 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
     private const float AboveDrawer = 24;
 
     private static readonly Vector3 s_squadUp = new(7.5f, 0, 0);
+    private static readonly Vector3 s_squadDown = new(-2.5f, 0, 0);
 
     private float _time;
     private Vector2 _titlePlace;
@@ -166,6 +167,12 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
 
     private void MakeRoom()
     {
+        if (_drawer.CurrentLocation is { TrayOrientation: CrossPromoUI.eScreenPosition.TOP })
+        {
+            // The button has its place to itself; the name and the squad make way downwards.
+            Arrange(Vector2.Zero, 1, new Vector2(0, -_drawer.TrayHeight), 0.72f, Quaternion.FromEuler(s_squadDown) * _lookout);
+            return;
+        }
         var half = ((RectTransform)m_CenterContinueButton.Transform).SizeDelta.Y / 2 * SmallButton;
         Arrange(new Vector2(0, _drawer.TrayHeight + AboveDrawer + half - _buttonPlace.Y), SmallButton, new Vector2(0, 6), 0.72f, Quaternion.FromEuler(s_squadUp) * _lookout);
     }

@@ -59,6 +59,21 @@ public sealed class SisterGamesTests : IDisposable
     }
 
     [Fact]
+    public void The_button_can_ask_for_a_grown_up_before_it_shows_any()
+    {
+        _sisters.Write("RodedNetworkHubButton", """{ "UseButtonAgeGate": true, "Apps": ["BKN", "TRY"], "Locations": { "Sandbox": { "EnabledForPaidUser": true, "ButtonTypes": ["Simple"] } } }""");
+        using var game = _sisters.Start("--scene", "Town");
+        SisterGames.WaitToSee(game, Button);
+        game.Run(1);
+        game.Tap(Button);
+        game.WaitForScreen("AgeGate");
+        Assert.Equal("MORE_APPS_BUTTON_VERIFICATION", game.Read<string>("FlowManager", "FlowManager.CurrentView.Key"));
+        Towns.AnswerGate(game);
+        SisterGames.WaitToSee(game, Grid + "/Close");
+        game.Quit();
+    }
+
+    [Fact]
     public void The_map_tells_of_one_after_the_other_with_a_film()
     {
         TellOnTheMap();

@@ -134,7 +134,7 @@ public sealed class NetworkTests : NetworkTest
     public void A_campaign_remembers_whose_turn_it_is(string cycle, string turns, string afterNextStart)
     {
         var document = $$"""{ "Campaigns": { "Hub": { "Apps": ["A", "B", "C"], "CycleType": "{{cycle}}" } } }""";
-        var campaign = Load<RodedNetworkHubCampaignConfiguration>(document).GetLocationByType("Hub");
+        var campaign = Load<RodedNetworkHubCampaignConfiguration>(document).Locations[0];
         var seen = Enumerable.Range(0, 4).Select(_ =>
         {
             campaign.SaveAppCyclePosition();
@@ -142,9 +142,9 @@ public sealed class NetworkTests : NetworkTest
         }).ToList();
         Assert.Equal(turns, string.Join(',', seen));
         campaign.SaveAppCyclePosition();
-        Assert.Equal(afterNextStart, Load<RodedNetworkHubCampaignConfiguration>(document).GetLocationByType("Hub").GetApp());
+        Assert.Equal(afterNextStart, Load<RodedNetworkHubCampaignConfiguration>(document).Locations[0].GetApp());
         // One that has lost apps begins anew.
-        Assert.Equal("A", Load<RodedNetworkHubCampaignConfiguration>(document.Replace(", \"B\", \"C\"", "")).GetLocationByType("Hub").GetApp());
+        Assert.Equal("A", Load<RodedNetworkHubCampaignConfiguration>(document.Replace(", \"B\", \"C\"", "")).Locations[0].GetApp());
     }
 
     [Fact]

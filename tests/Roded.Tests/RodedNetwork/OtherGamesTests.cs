@@ -54,8 +54,8 @@ public sealed class OtherGamesTests : NetworkTest
         var place = drawer.Locations["LandingPage"];
         Assert.Equal((1, true, 3, CrossPromoUI.eScreenPosition.TOP), (place.CurrentCountTrayStartedOpen, place.TrayCanStartOpen, place.TrayOpenFrequency, place.TrayOrientation));
         Assert.Equal(["LandingPage", "Map"], drawer.Locations.Keys.Order());
-        // A grown-up is asked wherever nobody has said otherwise.
-        Assert.Equal((true, false), (drawer.ShowAgeGate, drawer.SuppressExitGate));
+        // A grown-up is asked wherever nobody has said otherwise, once.
+        Assert.Equal((true, true), (drawer.ShowAgeGate, drawer.SuppressExitGate));
     }
 
     [Theory]

@@ -1,4 +1,5 @@
 using System.Linq;
+using Engine;
 using Engine.Objects;
 using Roded.Saving;
 using Roded.Workshop;
@@ -42,6 +43,21 @@ public class StatisticsTests : RodedTest
         new StatisticsTab().Load();
         Assert.Empty(Statistics.GetProfilerIds);
     }
+
+    [Fact]
+    public void They_come_as_soon_as_the_saves_are_there() => DashboardTests.InDevelopment(static () =>
+    {
+        SaveManager.PrewarmInstance();
+        new StatisticsTab().SetLaunchValues([Draws]);
+        SaveManager.Instance.Save();
+        App.End();
+        App.Start(App.Options);
+        DashboardActivator.Initialize();
+        Assert.Empty(Statistics.GetProfilerIds);
+        SaveManager.PrewarmInstance();
+        DataAsset.Create<DashboardInitializer>().Initialize();
+        Assert.Equal([Draws], Statistics.GetProfilerIds);
+    });
 
     [Fact]
     public void The_frame_rate_is_the_mean_of_the_last_frames()

@@ -65,7 +65,10 @@ public static class Gui
     /// <summary>The new value.</summary>
     public static bool Toggle(bool isOn, string text, GuiStyle? style = null) => Button($"{(isOn ? '✓' : '✗')} {text}", style) ? !isOn : isOn;
 
-    /// <summary>A line that can be typed into once it was touched. Returns what stands there now.</summary>
+    /// <summary>Somebody is typing into the last field.</summary>
+    public static bool IsTyped { get; private set; }
+
+    /// <summary>A line that can be typed into once it was touched, until Enter or a touch elsewhere. Returns what stands there now.</summary>
     public static string Field(string text, string hint = "", float width = 0)
     {
         var place = Next(text.Length > 0 ? text : hint, Skin.Field, width);
@@ -77,12 +80,16 @@ public static class Gui
             s_pointer.IsCaught |= isTouched;
         }
         Take(pixels);
-        var isTyped = s_field is { } field && field.Page == s_page && field.At == pixels.Min;
-        if (isTyped)
+        if (Input.WasPressed(Key.Enter))
+        {
+            s_field = null;
+        }
+        IsTyped = s_field is { } field && field.Page == s_page && field.At == pixels.Min;
+        if (IsTyped)
         {
             text = Input.WasPressed(Key.Backspace) && text.Length > 0 ? text[..^1] : text + Input.TypedText;
         }
-        Draw(place, isTyped ? text + "|" : text.Length > 0 ? text : hint, Skin.Field, isPressed: isTyped);
+        Draw(place, IsTyped ? text + "|" : text.Length > 0 ? text : hint, Skin.Field, isPressed: IsTyped);
         return text;
     }
 

@@ -75,6 +75,10 @@ public static partial class AdvertisementHelper
         }
         var location = s_locationBeingCached;
         FinishedCaching();
+        if (isReward)
+        {
+            RewardAdsTelemetry.UpdateRewardedAdsEligibility(false);
+        }
         Guard.Raise(isReward ? s_onRewardPreloadResult : s_onPreloadResult, false, location);
     }
 

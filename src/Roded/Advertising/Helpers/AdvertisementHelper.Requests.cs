@@ -48,13 +48,18 @@ public static partial class AdvertisementHelper
             return false;
         }
         // Every attempt may be tried: only what is tried counts, and brings those nearer that are shown now and then.
-        var refusals = ConfiguredServices.Select(service => (service.ServiceName, Refused: service.Advertisement.CanShowInterstitial(location, s_locationPrefix, attemptFrequency: 0, ignoreTimer))).ToList();
-        if (refusals.Exists(static service => service.Refused == AdWrapper.eShowInterstitialResult.SUCCESS))
+        var reasons = new List<string>();
+        foreach (var service in ConfiguredServices)
         {
-            s_toldReasons.Remove(location);
-            return true;
+            var refused = service.Advertisement.CanShowInterstitial(location, s_locationPrefix, attemptFrequency: 0, ignoreTimer);
+            if (refused == AdWrapper.eShowInterstitialResult.SUCCESS)
+            {
+                s_toldReasons.Remove(location);
+                return true;
+            }
+            reasons.Add($"{service.ServiceName}: {AdWrapper.Describe(refused)}");
         }
-        var reason = refusals.Count == 0 ? NoService : string.Join("; ", refusals.Select(static service => $"{service.ServiceName}: {AdWrapper.Describe(service.Refused)}"));
+        var reason = reasons.Count == 0 ? NoService : string.Join("; ", reasons);
         if (s_toldReasons.GetValueOrDefault(location) != reason)
         {
             // It is asked again and again.

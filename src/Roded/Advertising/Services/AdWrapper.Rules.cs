@@ -70,8 +70,10 @@ public abstract partial class AdWrapper
     public virtual eShowInterstitialResult CanShowInterstitial(string location, string locationPrefix, ref List<AdConfig.AdEntry> entries, int attemptFrequency, bool ignoreTimers)
     {
         entries = [.. Configuration.Locations.Where(entry => entry.Enabled && entry.Location == location)];
+        // The rules may leave none of them.
+        var isReward = entries is [{ Type: nameof(AdConfig.AdType.Reward) }, ..];
         var refused = LocationRules(ServiceRules(eShowInterstitialResult.SUCCESS, location, ignoreTimers), location, locationPrefix ?? "", ref entries, attemptFrequency);
-        if (entries is [{ Type: nameof(AdConfig.AdType.Reward) }, ..])
+        if (isReward)
         {
             RewardAdsTelemetry.UpdateRewardedAdsEligibility(refused == eShowInterstitialResult.SUCCESS);
         }

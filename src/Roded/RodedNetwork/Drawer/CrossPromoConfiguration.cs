@@ -150,6 +150,7 @@ public sealed class CrossPromoConfiguration : FilterableConfiguration
         var root = file.Values;
         Enabled = root.GetValue("Enabled", true);
         SkipLandingPage = root.GetValue("SkipLandingPage", false);
+        // Whoever forgets to say it has a gate, and no empty tray.
         ShowAgeGate = root.GetValue("ShowAgeGate", true);
         ShowAgeGateImage = root.GetValue("ShowAgeGateImage", true);
         AgeGateMessageDisplayDelay = root.GetValue("AgeGateMessageDisplayDelay", 1f);
@@ -171,7 +172,7 @@ public sealed class CrossPromoConfiguration : FilterableConfiguration
         ReprioritizeInstalledApps = root.GetValue("ReprioritizeInstalledApps", true);
         ShowInstalledApps = root.GetValue("ShowInstalledApps", false);
         AutoScrollingEnabled = root.GetValue("AutoScrollingEnabled", true);
-        SuppressExitGate = root.GetValue("SuppressExitGateOnSuccess", false);
+        SuppressExitGate = root.GetValue("SuppressExitGateOnSuccess", true);
         DestroyCrossPromoOnDisable = root.GetValue("DestroyCrossPromoOnDisable", true);
         m_CycleType = RodedNetworkHubCycle.CycleType(root.GetValue("CycleType", nameof(RodedNetworkHubCycle.eType.NoCycle)));
         AddLocationEntries(root.GetValue<Hashtable>("Locations", null) ?? []);

@@ -398,7 +398,7 @@ public sealed class CrossPromoUI : SceneComponent
         }
         var isRight = _config.AdTextPosition == eAdTextPosition.RIGHT;
         var place = isRight && IsClosable ? m_AdTextWithButtonPosition : m_AdTextNoButtonPosition;
-        m_AdvertisementTextResize.StartPosition = place with { X = isRight ? -place.X : place.X };
+        m_AdvertisementTextResize.StartPosition = place with { X = isRight ? -place.X : place.X, Y = _currentPosition == eScreenPosition.TOP ? -place.Y : place.Y };
         m_AdvertisementTextResize.Refresh(forceReposition: true);
         m_AdvertisementText.DefaultText = _config.AdText;
         m_AdvertisementText.SetKey(_config.AdTextLocalizationKey);

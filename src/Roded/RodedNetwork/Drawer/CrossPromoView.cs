@@ -14,7 +14,7 @@ namespace Roded.RodedNetwork.Drawer;
 
 /// <summary>
 /// The title page, as far as the maker's other games are concerned: it comes out of the white when their drawer is there, and takes that
-/// along when it is left. Without a drawer it does nothing of its own.
+/// along when it is left. Without a drawer it only tells how long one has seen it.
 /// </summary>
 public abstract class CrossPromoView : View
 {
@@ -29,6 +29,7 @@ public abstract class CrossPromoView : View
     private float _fadeTimer;
     private bool _isFadeActive;
     private bool _hasDrawer;
+    private bool _isSeen;
 
     /// <summary>The way into the game leads past it, always or for new players.</summary>
     protected static bool ShouldSkipLandingPage
@@ -41,6 +42,10 @@ public abstract class CrossPromoView : View
         {
             return;
         }
+        _isSeen = true;
+        DrawerUserActivity.AddTelemetry(DrawerUserActivity.EntryPoint, CrossPromoConfiguration.DefaultLocation);
+        RodedTelemetry.StartTimedEvent(TimedEventName, null, ignoreWhitelist: false);
+        RodedTelemetry.LogEvent("CrossPromo.CrossPromoScene.Impressions", null, ignoreWhitelist: false);
         if (CrossPromoDrawer.Existing is { Configuration: { } configuration } && CrossPromoDrawer.IsReady)
         {
             // The drawer comes when one sees the page.
@@ -65,7 +70,7 @@ public abstract class CrossPromoView : View
     protected override void OnViewClosed()
     {
         base.OnViewClosed();
-        if (_hasDrawer)
+        if (_isSeen)
         {
             RodedTelemetry.EndTimedEvent(TimedEventName, null, ignoreWhitelist: false);
             DrawerUserActivity.CloseVNLandingPage();
@@ -150,9 +155,6 @@ public abstract class CrossPromoView : View
         {
             RodedTelemetry.LogEvent("LandingPageSession2", null, ignoreWhitelist: false);
         }
-        DrawerUserActivity.AddTelemetry(DrawerUserActivity.EntryPoint, CrossPromoConfiguration.DefaultLocation);
-        RodedTelemetry.StartTimedEvent(TimedEventName, null, ignoreWhitelist: false);
-        RodedTelemetry.LogEvent("CrossPromo.CrossPromoScene.Impressions", null, ignoreWhitelist: false);
         drawer.Enable(CrossPromoConfiguration.DefaultLocation);
     }
 

@@ -30,9 +30,6 @@ public sealed class RodedNetworkHubCampaignConfiguration : FilterableConfigurati
 
     public AppMetadata GetAppMetadata(string appName) => RodedNetworkCreativesConfiguration.GetAppMetadata(appName);
 
-    /// <summary>A campaign by its name, or null.</summary>
-    public LocationEntry GetLocationByType(string type) => Locations.LastOrDefault(location => location.Type == type);
-
     /// <summary>Moves those that the player has to the end, or takes them away, with those that may not be shown here.</summary>
     public static List<string> FilterApps(List<string> apps, RodedNetworkHubCampaignConfiguration configuration)
     {

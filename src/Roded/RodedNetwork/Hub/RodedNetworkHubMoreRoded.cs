@@ -125,7 +125,7 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
                 IfAlive(m_BlurbHeader)?.ComponentEnabled = false;
             }
         }
-        HoldCloseButtonBack(_cacheViews.Max(static view => view.CloseButtonTimer));
+        HoldCloseButtonBack(_cacheViews.Select(static view => view.CloseButtonTimer).FirstOrDefault(static seconds => seconds > 0));
         if (_cacheViews.Exists(static view => view.ShouldTurnOffInGameCameras))
         {
             TurnOffInGameCameras();

@@ -25,7 +25,7 @@ public sealed class RodedNetworkHubButtonConfiguration : FilterableConfiguration
 
     public override string Key => ConfigFileName;
 
-    /// <summary>A grown-up is asked before a store opens.</summary>
+    /// <summary>Goes along with the popup's entries. Whatever it says, the popup asks for a grown-up before a store opens.</summary>
     public bool ShowExitGate { get; private set; } = true;
 
     /// <summary>A grown-up is asked even before the games are shown.</summary>

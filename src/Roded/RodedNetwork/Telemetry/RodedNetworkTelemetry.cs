@@ -14,6 +14,7 @@ using Roded.Hardware.Devices;
 using Roded.Json;
 using Roded.Networking;
 using Roded.Ntp;
+using Roded.Projects;
 using Roded.RodedNetwork.Apps;
 using Roded.RodedNetwork.Hub;
 using Roded.Saving;
@@ -215,7 +216,7 @@ public static class RodedNetworkTelemetry
         }
         else if (uninstall.Length == 0)
         {
-            var isSelf = appAcronym == Record?.ProjectID;
+            var isSelf = appAcronym == RodedProjectSettings.ProjectShortCode;
             if (install.Length == 0 || (isSelf && saves.IsFirstLaunch))
             {
                 install = Stamp(installKey);
