@@ -1,6 +1,7 @@
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Physics;
+using ZARQ.Characters;
 using ZARQ.Touches;
 
 namespace ZARQ.WorldObjects;
@@ -8,10 +9,20 @@ namespace ZARQ.WorldObjects;
 /// <summary>While its state lasts, each part of the object that is tapped gets the chosen colour.</summary>
 public class ObjectPaintingTouchableBehavior : WorldObjectTouchableBehavior
 {
+    public const float CHARACTER_HIDE_ALPHA_VALUE = 0.2f;
+
     private const string CancelState = "CancelState";
 
     [Authored]
     private int _layerMaskTouch = -1;
+
+    /// <summary>A pup that stands before it turns to glass.</summary>
+    [Authored]
+    private bool _hideCharacterOnActivate;
+
+    /// <summary>And comes back when the state is over.</summary>
+    [Authored]
+    private bool _showCharacterOnActivate;
 
     [Authored]
     private float _rayCastDistance = 30;
@@ -20,6 +31,7 @@ public class ObjectPaintingTouchableBehavior : WorldObjectTouchableBehavior
     private WorldObjectBehavior _behaviorOnPainted;
 
     private ObjectPaintingActivityController _paintingActivityController;
+    private Character _hiddenCharacter;
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -34,18 +46,28 @@ public class ObjectPaintingTouchableBehavior : WorldObjectTouchableBehavior
         IfAlive(_paintingActivityController)?.OnCancelPressed -= OnCancelFired;
         IfAlive(_paintingActivityController)?.OnCheckmarkPressed -= OnCheckmarkFired;
         _paintingActivityController = null;
+        ShowCharacter(snap: true);
         base.Dispose();
     }
 
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
+        if (_hideCharacterOnActivate)
+        {
+            _hiddenCharacter = Pup;
+            IfAlive(_hiddenCharacter)?.TryHideCharacter(CHARACTER_HIDE_ALPHA_VALUE, snap: false);
+        }
         IfAlive(_paintingActivityController)?.StartColoringMode();
     }
 
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
+        if (_showCharacterOnActivate)
+        {
+            ShowCharacter(snap: false);
+        }
         IfAlive(_paintingActivityController)?.EndColoringMode();
     }
 
@@ -63,6 +85,12 @@ public class ObjectPaintingTouchableBehavior : WorldObjectTouchableBehavior
             _paintingActivityController.ColorPiece(area, hit.Point);
             IfAlive(_behaviorOnPainted)?.TriggerBehavior();
         }
+    }
+
+    private void ShowCharacter(bool snap)
+    {
+        IfAlive(_hiddenCharacter)?.TryShowCharacter(1, snap);
+        _hiddenCharacter = null;
     }
 
     private void OnCancelFired() => CurrentWorldObject?.Context?.SetState(CancelState);

@@ -1,6 +1,8 @@
 using System.Collections;
 using System.Collections.Generic;
+using Engine;
 using Engine.Drawing;
+using Engine.Frame;
 using Engine.Objects;
 using ZARQ.Audio;
 using ZARQ.EditorTools;
@@ -87,6 +89,9 @@ public class SandPilePayoffBehaviour : WorldObjectPayoffBehaviour, ISpeaker
     }
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_SuperTreatVO, m_BabyTurtleVO, m_JunkVO);
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Reset() => s_AvailableRewardTypes.Clear();
 
     private static eRewardType GetNextRewardType()
     {

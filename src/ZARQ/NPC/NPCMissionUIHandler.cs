@@ -35,6 +35,14 @@ public class NPCMissionUIHandler : UIHandler, MissionSlotsUIHandler.IMissionSlot
     [Authored]
     private Graphic m_ColorRampedSpriteRenderer;
 
+    /// <summary>What lies behind the icon, for pictures that have a colour instead of a texture of colours.</summary>
+    [Authored]
+    private Graphic m_Background;
+
+    /// <summary>The colour of that while the pup is on its way.</summary>
+    [Authored]
+    private Color m_ActiveBackgroundColor = Color.White;
+
     [Authored, Needed]
     private Transform m_TransformToReparentToMissionSlot;
 
@@ -66,6 +74,7 @@ public class NPCMissionUIHandler : UIHandler, MissionSlotsUIHandler.IMissionSlot
     [Authored]
     private TimelineAsset m_IdleHintClip;
 
+    private Color? m_UsualBackgroundColor;
     private Material m_DuplicatedMaterial;
     private bool m_HasInitialized;
     private bool m_HasCleanedUp;
@@ -164,6 +173,11 @@ public class NPCMissionUIHandler : UIHandler, MissionSlotsUIHandler.IMissionSlot
 
     public void SetActiveIconColorRamp(bool setToActive)
     {
+        if (Alive(m_Background))
+        {
+            m_UsualBackgroundColor ??= m_Background.Color;
+            m_Background.Color = setToActive ? m_ActiveBackgroundColor : m_UsualBackgroundColor.Value;
+        }
         if (setToActive)
         {
             SetRamp(m_ActiveIconColorRamp);

@@ -19,6 +19,9 @@ public class ValleyTests
         game.Tap("FruitSling/Mint");
         game.WaitForState("FruitSling", "Feeds", seconds: 15);
         game.Run(0.7f);
+        // In costume, too, everything is in the pup's colour, and the treats are those of the valley.
+        Assert.Equal("#1fa7a0", game.Read<string>(TapButton, "RodedSprite.Color"));
+        Assert.Equal("Base_DinoSaurin", game.Read<string>("Hud/TreatMeter/Panel/Meter/Cut/Filling", "MultiColorRamp.RampName"));
         while (game.StateOf("FruitSling") == "Feeds")
         {
             game.Tap(TapButton);

@@ -395,7 +395,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
 
     private void UpdatePending(float delta)
     {
-        _postPlaybackDelay = MathF.Max(0, _postPlaybackDelay - delta);
+        // A pause is no silence between two lines.
+        _postPlaybackDelay = MathF.Max(0, _postPlaybackDelay - (IsPaused ? 0 : delta));
         if (_postPlaybackDelay > 0)
         {
             return;

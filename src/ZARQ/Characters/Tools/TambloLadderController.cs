@@ -238,7 +238,7 @@ public sealed class TambloLadderController : BaseCharacterController
         m_LooktAtAnchor.LookAt(m_Target.Position);
         var end = m_LooktAtAnchor.LocalRotation;
         m_LooktAtAnchor.LocalEuler = m_InitialLookAtAnchorLocalEulerAngle;
-        m_RotationTweener = m_LooktAtAnchor.TweenLocalRotation(end, DEFAULT_MOVEMENT_LADDER_DURATION).WithTarget(this).OnCompleted(() =>
+        m_RotationTweener = m_LooktAtAnchor.TweenLocalRotation(end, DEFAULT_MOVEMENT_LADDER_DURATION).OnCompleted(() =>
         {
             m_TargetDistance = Vector3.Distance(m_MoveDistanceComparer.Position, m_Target.Position);
             Handlers.RaiseAndForget(ref m_OnPrepareCompleted);

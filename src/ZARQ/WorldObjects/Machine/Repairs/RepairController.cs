@@ -71,7 +71,8 @@ public class RepairController : WorldObjectBaseController, ISerializable
         REPAIRED = 2,
     }
 
-    public eRepairType RepairType => m_RepairType;
+    /// <summary>Null for what has only ids.</summary>
+    public eRepairType RepairType => string.IsNullOrEmpty(m_RepairType) ? null : (eRepairType)m_RepairType;
 
     public bool IsBroken => repairState == eRepairState.BROKEN;
 
@@ -105,7 +106,7 @@ public class RepairController : WorldObjectBaseController, ISerializable
 
     /// <summary>A part that knows the id of its thing fits nothing else; the others fit all of their type.</summary>
     public bool Fits(RepairPartController part)
-        => m_UseRepairIDMatching || !string.IsNullOrEmpty(part.RepairPartID) ? !string.IsNullOrEmpty(Id) && Id == part.RepairPartID : part.RepairType == RepairType;
+        => m_UseRepairIDMatching || !string.IsNullOrEmpty(part.RepairPartID) ? !string.IsNullOrEmpty(Id) && Id == part.RepairPartID : part.RepairType is { } type && type == RepairType;
 
     public void Repair(RepairPartController part)
     {

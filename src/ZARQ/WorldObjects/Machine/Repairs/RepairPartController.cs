@@ -40,7 +40,8 @@ public class RepairPartController : WorldObjectBaseController, ISerializable
     private Tween m_Sequence;
     private bool m_IsFixed;
 
-    public eRepairType RepairType => m_RepairType;
+    /// <summary>Null for what has only ids.</summary>
+    public eRepairType RepairType => string.IsNullOrEmpty(m_RepairType) ? null : (eRepairType)m_RepairType;
 
     /// <summary>What it belongs to, where it can't belong to another.</summary>
     [AliveOrNull]
