@@ -10,6 +10,16 @@ public sealed class HeroMissionCompleteBehaviour : NPCCompleteMissionBehaviour
     private const float DuckedSeconds = 1;
     private const float VolumeChangePerSecond = 1.5f;
 
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        // On the longer first day he has words of his own.
+        if (VOController.CanPlayVOType(eVOType.HERO_MISSION_PAYOFF))
+        {
+            VOController.PlayVoiceOver(eVoiceOverData.HERO_MISSION_PAYOFF_PRAISE_RANDOM);
+        }
+    }
+
     protected override void OnTreatPayoffDone(WorldObjectPayoffBehaviour payoff)
     {
         base.OnTreatPayoffDone(payoff);

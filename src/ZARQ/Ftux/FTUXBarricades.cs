@@ -58,7 +58,11 @@ public sealed class FTUXBarricades : SceneComponent
         {
             lirra.Carried.Take(this, m_LirraAnchor);
             (lirra.Transform.LocalPosition, lirra.Transform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
-            m_UnlockSequence.Bind(LIRRA_WINCH_TRACK_NAME, lirra.GetCharacterController<WinchLineVisualController>()?.Hook);
+            if (lirra.GetCharacterController<LirraWinchPickupController>() is { } winch)
+            {
+                winch.SetAlwaysAnimate(true);
+                m_UnlockSequence.Bind(LIRRA_WINCH_TRACK_NAME, winch.WinchObject);
+            }
         }
     }
 
@@ -96,7 +100,11 @@ public sealed class FTUXBarricades : SceneComponent
     private void OnLanded()
     {
         m_LirraToNavMeshTweener = null;
-        Lirra?.Carried.GiveBack(this, eCharacterStateID.INACTIVE);
+        if (Lirra is { } lirra)
+        {
+            lirra.GetCharacterController<LirraWinchPickupController>()?.SetAlwaysAnimate(false);
+            lirra.Carried.GiveBack(this, eCharacterStateID.INACTIVE);
+        }
         var done = m_OnDone;
         m_OnDone = null;
         done?.Invoke();

@@ -30,6 +30,8 @@ public sealed class FtuxLirraBadgeState : FtuxState
     public override void InitializeGameToThisState()
     {
         base.InitializeGameToThisState();
+        // Kestan begins to thank as soon as the town is there.
+        SetTalk(false);
         Locator.Get<CharacterService>()?.ResetCharacterWorldStates();
         ReadyPayoffOr(m_PreviousState);
         UnlockPrizeLevel(INDEX_UNLOCKED_BEFORE_THIS_STATE, -1);

@@ -134,7 +134,7 @@ public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
         if (m_Dorvo is { } dorvo && dorvo.GetCharacterController<NavigationController>() is { } navigation)
         {
             dorvo.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.BUNNY_HOP);
-            SFX.Play(DriveOff);
+            ZARQAudioManager.Existing?.Play3DSFXUnderTransform(this, ZARQAudioManager.eSfxType.SFX, dorvo.Transform, DriveOff);
             navigation.OnMovementDone += OnDorvoHome;
             navigation.MoveTo(m_DorvoMovementToAnchor.Position, updateMovingDirection: false, isTap: true);
         }
@@ -156,6 +156,7 @@ public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
 
     private void ForgetDorvo()
     {
+        ZARQAudioManager.Existing?.Stop3DSFX(DriveOff, this);
         IfAlive(m_Dorvo)?.GetCharacterController<NavigationController>()?.OnMovementDone -= OnDorvoHome;
         m_Dorvo = null;
     }

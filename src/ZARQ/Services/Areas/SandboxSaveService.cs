@@ -61,7 +61,7 @@ public sealed class SandboxSaveService : SerializedService
             m_SaveAreaHandlers[location] = new SandboxSaveAreaHandler(location);
         }
         SandboxInfoHandler.Initialize();
-        ReadFromDisk(useInternalPath: false);
+        ReadFromDisk();
         SandboxInfoHandler.LoadSaveServiceData();
         Saves.Writing += WriteToDisk;
         if (!s_AppLaunched || PendingThanks.AreDue)
@@ -161,11 +161,18 @@ public sealed class SandboxSaveService : SerializedService
         return due.Count > 0;
     }
 
-    /// <summary>Puts the town into the state that ships with the game, for learning to play.</summary>
+    /// <summary>Puts the town into the state that ships with the game, for learning to play. A place without one stays as it is.</summary>
     public void ReadInternalOverrideData()
     {
-        ReadFromDisk(useInternalPath: true);
-        GameConstants.ValidLocations.ForEach(MarkUnsaved);
+        foreach (var location in GameConstants.ValidLocations)
+        {
+            if (BinaryUtility.ReadInternalBinary($"{LOCAL_SAVE_FOLDER_NAME}/{string.Format(CultureInfo.InvariantCulture, LOCAL_SAVE_FILENAME_FORMAT, location)}") is { } shipped)
+            {
+                _unread.Remove(location);
+                m_SaveData[location] = shipped;
+                MarkUnsaved(location);
+            }
+        }
     }
 
     public void EraseAllData() => GameConstants.ValidLocations.ForEach(EraseData);
@@ -259,13 +266,12 @@ public sealed class SandboxSaveService : SerializedService
         return !_unread.Contains(location);
     }
 
-    private void ReadFromDisk(bool useInternalPath)
+    private void ReadFromDisk()
     {
         _unread.Clear();
         foreach (var location in GameConstants.AllLocations.Where(static location => location != Location.None))
         {
-            m_SaveData[location] = (useInternalPath ? BinaryUtility.ReadInternalBinary($"{LOCAL_SAVE_FOLDER_NAME}/{string.Format(CultureInfo.InvariantCulture, LOCAL_SAVE_FILENAME_FORMAT, location)}") : null)
-                ?? ReadOwn(location) ?? [];
+            m_SaveData[location] = ReadOwn(location) ?? [];
         }
     }
 
