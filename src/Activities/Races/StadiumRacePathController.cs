@@ -30,6 +30,9 @@ public sealed class StadiumRacePathController : WorldObjectBaseController
     private string m_RaceOverDecisionState = "RaceOverWinnerDecisionState";
 
     private int m_LoadCount;
+
+    // The names of its pieces.
+    private string m_Layout;
     private WorldObjectRacingController m_WorldObjectRacingController;
 
     protected internal override bool NeedsUpdates => false;
@@ -57,6 +60,11 @@ public sealed class StadiumRacePathController : WorldObjectBaseController
     protected override void OnStateBegin(string state)
     {
         base.OnStateBegin(state);
+        if (m_Layout is not null && WorldObject.WorldObjectData is { } data)
+        {
+            // The report of a race takes it along, and the next race needs it as well.
+            data.SetCustomData(RaceTelemetryTracker.RACE_TRACK_LAYOUT_KEY, m_Layout);
+        }
         if (state == m_SetupStateID)
         {
             if (m_LoadCount < m_TrackAnchorDatas.Count)
@@ -166,11 +174,8 @@ public sealed class StadiumRacePathController : WorldObjectBaseController
         {
             (course.InitialLeftPath, course.InitialRightPath) = (pieces[0].PathGenerator.LeftPath, pieces[0].PathGenerator.RightPath);
         }
-        if (WorldObject.WorldObjectData is { } own)
-        {
-            own.SetCustomData(RaceTelemetryTracker.RACE_TRACK_LAYOUT_KEY, names.Count > 0 ? string.Join(',', names) : "none");
-        }
-        else
+        m_Layout = names.Count > 0 ? string.Join(',', names) : "none";
+        if (!Alive(WorldObject.WorldObjectData))
         {
             Devorni.LogError("Stadium should have worldobjectdata for telemetry");
         }

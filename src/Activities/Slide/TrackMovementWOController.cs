@@ -56,6 +56,9 @@ public sealed class TrackMovementWOController : WorldObjectBaseController
     private readonly ManualUpdateTimer m_ResetLeanTimer = new(LeansFor);
     private CharacterAnimationController m_AnimationController;
 
+    // Whom it listens to: what slides, or else the pup, in the vehicle in which it has come.
+    private DynamicTrackMovementHandler m_Heard;
+
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
@@ -93,19 +96,20 @@ public sealed class TrackMovementWOController : WorldObjectBaseController
 
     private void Listen(bool isListening)
     {
-        m_AnimationController = isListening ? Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterAnimationController>() : null;
-        if (!Alive(m_MovementHandler))
+        var pup = isListening ? Locator.Get<CharacterService>()?.CurrentCharacter : null;
+        m_AnimationController = IfAlive(pup)?.GetCharacterController<CharacterAnimationController>();
+        if (Alive(m_Heard))
         {
-            return;
+            m_Heard.OnSlowdownStarted -= OnSlowdownStarted;
+            m_Heard.OnSlowdownTimerEnded -= OnSlowdownEnded;
+            m_Heard.OnLaneChanged -= OnTrackLaneChanged;
         }
-        m_MovementHandler.OnSlowdownStarted -= OnSlowdownStarted;
-        m_MovementHandler.OnSlowdownTimerEnded -= OnSlowdownEnded;
-        m_MovementHandler.OnLaneChanged -= OnTrackLaneChanged;
-        if (isListening)
+        m_Heard = isListening ? IfAlive(m_MovementHandler) ?? IfAlive(pup)?.GetCharacterController<DynamicTrackMovementController>()?.MovementHandler : null;
+        if (Alive(m_Heard))
         {
-            m_MovementHandler.OnSlowdownStarted += OnSlowdownStarted;
-            m_MovementHandler.OnSlowdownTimerEnded += OnSlowdownEnded;
-            m_MovementHandler.OnLaneChanged += OnTrackLaneChanged;
+            m_Heard.OnSlowdownStarted += OnSlowdownStarted;
+            m_Heard.OnSlowdownTimerEnded += OnSlowdownEnded;
+            m_Heard.OnLaneChanged += OnTrackLaneChanged;
         }
     }
 

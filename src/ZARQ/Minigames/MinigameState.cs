@@ -16,7 +16,7 @@ public abstract class MinigameState : MachineState
     [AliveOrNull]
     public MinigameContext CurrentMinigameContext => IfAlive(m_MachineContext) as MinigameContext;
 
-    /// <summary>Lent for as long as this part lasts: nobody drives about by touching the ground.</summary>
+    /// <summary>From here on nobody drives about by touching the ground.</summary>
     protected static void SwitchNavigationOff()
     {
         if (Locator.Get<TouchNavigationService>() is { } navigation)

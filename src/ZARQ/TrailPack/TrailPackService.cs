@@ -108,7 +108,8 @@ public class TrailPackService : SerializedService
         base.UpdateService(deltaTime);
         var isAtHome = IsAtHome;
         _comesAfter -= isAtHome ? deltaTime : 0;
-        if (_comesAfter <= 0 && isAtHome && !_isCalled)
+        // Whoever comes before the pup would take its place.
+        if (_comesAfter <= 0 && isAtHome && !_isCalled && Alive(Locator.Get<CharacterService>()?.CurrentCharacter))
         {
             SpawnZQJCharacter();
         }

@@ -26,6 +26,9 @@ public class WorldMapController : SceneComponent
 
     private const string FIRST_LAUNCH_SAVE_KEY = "Pack_{0}_Launched";
     private const float TimeToHint = 8;
+
+    // From a tap on a card until a hand shows that the place itself wants one, too.
+    private const float TimeToPlace = 2.5f;
     private const float HintWay = 0.05f;
     private const float HintSeconds = 0.5f;
 
@@ -59,6 +62,7 @@ public class WorldMapController : SceneComponent
     private eVoiceOverData m_NewLocationVO = eVoiceOverData.NONE;
     private Tween m_Sequence;
     private Location _initialLocation;
+    private bool m_IsTurnedByCard;
 
     public bool IsFTUXComplete => Alive(m_WorldMapView) && m_WorldMapView.IsFTUXComplete;
 
@@ -156,6 +160,16 @@ public class WorldMapController : SceneComponent
         foreach (var landmark in m_WorldMapLandmarks)
         {
             landmark.SetEnabledTouch(landmark.IsAvailable && (IsFTUXComplete || landmark.Location == FTUX_ONLY_LOCATION), false);
+        }
+    }
+
+    /// <summary>What the card named comes to the front.</summary>
+    public void OnTurnedByCard()
+    {
+        m_IsTurnedByCard = IsFTUXComplete;
+        if (m_IsTurnedByCard)
+        {
+            m_ReplayHintTimer.Start(TimeToPlace);
         }
     }
 
@@ -277,27 +291,43 @@ public class WorldMapController : SceneComponent
         m_ReplayHintTimer.Start();
     }
 
-    // A hand that pulls the globe to where there is more of it.
+    // Whoever has chosen a card sees where to touch next, and all others how to pull the globe to where there is more of it.
     private void StartInactivityHint()
+    {
+        m_Sequence?.Kill();
+        TouchManager.Existing?.OnTouchBegan -= OnTouchBegan;
+        TouchManager.Existing?.OnTouchBegan += OnTouchBegan;
+        if (!m_IsTurnedByCard)
+        {
+            PullGlobe();
+        }
+        else if (m_WorldMapLandmarks.MinBy(landmark => PlaceOfHand(landmark).Length) is { IsAvailable: true } inFront)
+        {
+            PointAt(inFront);
+        }
+    }
+
+    private void PullGlobe()
     {
         var at = m_WorldMapScroller.CurrentPercentage;
         var isRight = at > 1 - NearEnd || (at > NearEnd && at < 1 - NearEnd && SharedRandom.Range(0, 2) == 1);
         var hand = m_TapHint.Transform;
         hand.LocalPosition = isRight ? HINT_RIGHT_OFFSET : HINT_LEFT_OFFSET;
         m_TapHint.Show(disableAnimation: true);
-        m_Sequence?.Kill();
         m_Sequence = hand.TweenLocalPositionAxis(0, hand.LocalPosition.X + HintWay, HintSeconds).WithLoops(Tween.Endless, TweenLoop.Yoyo).InRealTime();
-        TouchManager.Existing?.OnTouchBegan -= OnTouchBegan;
-        TouchManager.Existing?.OnTouchBegan += OnTouchBegan;
     }
 
-    // The hand is as near to the eye as when it pulls the globe, so that nothing hides it.
     private void PointAt(WorldMapLandmark landmark)
     {
-        var hand = m_TapHint.Transform;
-        var seen = hand.Parent.ToLocal((landmark.HintAnchor ?? landmark.Transform).Position);
-        hand.LocalPosition = seen * (HINT_RIGHT_OFFSET.Z / seen.Z);
+        m_TapHint.Transform.LocalPosition = PlaceOfHand(landmark);
         m_TapHint.Show(disableAnimation: false);
+    }
+
+    // As near to the eye as when it pulls the globe, so that nothing hides it.
+    private Vector3 PlaceOfHand(WorldMapLandmark landmark)
+    {
+        var seen = m_TapHint.Transform.Parent.ToLocal((landmark.HintAnchor ?? landmark.Transform).Position);
+        return seen * (HINT_RIGHT_OFFSET.Z / seen.Z);
     }
 
     private void OnTouchBegan(TouchEvent touch)
@@ -305,6 +335,6 @@ public class WorldMapController : SceneComponent
         TouchManager.Existing?.OnTouchBegan -= OnTouchBegan;
         m_TapHint.Hide(enableAnimation: true);
         m_Sequence?.Kill();
-        m_ReplayHintTimer.Restart();
+        m_ReplayHintTimer.Start(TimeToHint);
     }
 }

@@ -175,6 +175,7 @@ public class WorldMapScroller : SceneComponent, ITouchable
     {
         _leftRightSequence?.Kill();
         _leftRightSequence = TurnTo(GetWorldLerpValue(world, location), _locationCardScrollDuration, MoveWithPercentage);
+        IfAlive(_worldMapController)?.OnTurnedByCard();
     }
 
     public void MoveWithPercentageWithCallback(float percentage)

@@ -5,6 +5,7 @@ namespace Play;
 /// <summary>The globe with all worlds: out of the town, round it and into another world, and first of all for who comes back.</summary>
 public class WorldMapTests
 {
+    private const string Hand = "Camera/Hint/Hand";
     private const string Map = "WorldMapController.Scroller.CurrentPercentage";
 
     [Fact]
@@ -30,8 +31,10 @@ public class WorldMapTests
         game.Tap("Reef/Lean/Place");
         game.Run(3);
         Assert.True(game.Sees("WorldMap/Screen/Close/Panel/Button"));
+        Assert.False(game.IsActive(Hand));
         game.Tap("ItemContainer5/Card/Face");
-        game.Run(1);
+        // Whoever takes the card for the way there is shown what to touch next.
+        game.WaitForObject(Hand, seconds: 4);
         game.Tap("Valley/Lean/Place");
         Arrive(game);
         Assert.InRange(game.PlaceOfPup().X, 1900, 2100);

@@ -87,12 +87,14 @@ public class RaceTests
     [Fact]
     public void A_loser_is_a_parcel_that_races_again_at_once_and_may_leave_in_the_middle()
     {
-        using var game = Player.StartAt(Race);
+        using var game = Player.Start("--at", Race, "--development");
+        game.Run(3);
         game.Tap(Race);
         game.WaitForState(Race, "ChoosesInParcel", seconds: 90);
         game.WaitToSee($"Podium/Loser/{Pup}", seconds: 1);
         game.WaitToSee("Podium/Loser/Parcel", seconds: 1);
         game.Run(1);
+        ExpectReport(exit: "complete", won: "false");
         // The helicopter sits in the cup; where it hovers its face would be above the picture.
         Assert.Equal(0, game.PlaceOf("MotoLirraInVehicle(Clone)/Visual/Hover", "Transform.LocalPosition").Y, 0.1f);
         game.Tap("RaceOver(Clone)/Panel/Again");
@@ -118,11 +120,20 @@ public class RaceTests
         game.Tap("RacePause/Panel/Home");
         game.WaitForState(Race, "Waits");
         game.Run(2);
+        ExpectReport(exit: "back_button", won: "false");
         // At home in the hub, with nothing of the race left.
         Assert.InRange(game.PlaceOfPup().Z, -30, 30);
         Assert.False(game.Sees("Hud/RaceTap/RaceTapButton(Clone)/Panel/Button"));
         Assert.True(game.DrivesOn());
         game.Quit();
+
+        // The second race has a course as well.
+        void ExpectReport(string exit, string won)
+        {
+            var report = game.LastEvent("CloseRaceActivity");
+            Assert.Equal((exit, won), (report("exit_reason"), report("race_won")));
+            Assert.NotEqual("sandbox", report("track_layout"));
+        }
     }
 
     // As its vehicle is called, without its world.

@@ -25,6 +25,8 @@ public class SledgeRowTests
         }
         // Swipes as small hands do them, on the pup itself.
         game.Drag("640,350", "440,350", 0.2f);
+        // Nothing else turns the vehicle in its place.
+        Assert.True(hut == "SledgeRow" || game.Read<string>("DorvoInVehicle/Visual/Hover/Vehicle", "Transform.LocalEuler") != "(0, 0, 0)", "it leans into the next lane");
         ExpectLane(0);
         var treats = 0;
         for (var taps = 0; game.StateOf(track) == "GameplayState"; taps++)

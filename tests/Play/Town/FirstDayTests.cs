@@ -196,7 +196,7 @@ public class FirstDayTests
             new Pupil(game, valley: true).FollowHand(EndOfValley, 120);
             Assert.Equal("Saurvale_Hub", game.Read<string>("Town/Worlds", "SandboxAreaService.CurrentLocation"));
             game.WaitToSee("Hud/Pups/Panel");
-            game.BringPup("1991,-22");
+            game.BringPup("1982,-13");
             game.Tap("NeckGateHome");
             game.ArriveIn("HolvosFarm");
             Assert.True(game.IsActive("Hud/Map/Panel") && game.IsActive("Hud/Pups/Panel"));

@@ -84,6 +84,7 @@ public class CharacterShootingController : BaseCharacterController, ISpeaker
     private Action m_OnShootingCompleted;
     private Tween m_LookAtSequence;
     private float m_CurrentShootDelay;
+    private bool m_IsAiming;
 
     /// <summary>Once: what was shot has left.</summary>
     public event Action OnShootingStarted
@@ -205,6 +206,10 @@ public class CharacterShootingController : BaseCharacterController, ISpeaker
         BeginClosing();
         ShowDynamicVisuals(false);
         ResetLookAtAnchor();
+        if (m_IsAiming)
+        {
+            CallOffShot();
+        }
         if (playSFX)
         {
             SFX.Play(m_CloseSFX);
@@ -302,7 +307,12 @@ public class CharacterShootingController : BaseCharacterController, ISpeaker
         m_LookAtAnchor.LookAt(TargetPosition);
         var aimed = m_LookAtAnchor.LocalRotation;
         m_LookAtAnchor.LocalRotation = now;
-        TurnAnchor(aimed, Shoot);
+        m_IsAiming = true;
+        TurnAnchor(aimed, () =>
+        {
+            m_IsAiming = false;
+            Shoot();
+        });
     }
 
     protected virtual void Shoot()
@@ -359,6 +369,15 @@ public class CharacterShootingController : BaseCharacterController, ISpeaker
 
     protected virtual void PlayLaunchSFX()
     {
+    }
+
+    // The target may be done for while the pup still aims at it. Whoever waits for the shot goes on.
+    private void CallOffShot()
+    {
+        m_IsAiming = false;
+        m_TargetShootableBehaviours.Remove(LastShootableBehaviour);
+        Handlers.RaiseAndForget(ref m_OnShootingStarted);
+        CompleteShooting();
     }
 
     // The animation tells by this name when the tool is out.
