@@ -174,6 +174,39 @@ public sealed class CloudSavingTests : RodedTest
         Assert.All(Complaints, static complaint => Assert.Contains("Raw data is: 2 bytes", complaint, StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData("busy")]
+    [InlineData("elsewhere")]
+    [InlineData("portal")]
+    public void What_is_taken_back_is_to_be_deleted_until_the_server_has_said_yes(string trouble)
+    {
+        Start("first");
+        Saves.Save("Costume", 1, true);
+        Until(() => _kept.Count == 1);
+        var good = _server.Answering;
+        _server.Answering = _ => trouble switch
+        {
+            "busy" => new("", 503),
+            "elsewhere" => new("", 302) { Headers = { ["Location"] = "https://hotel.example/" } },
+            _ => new("<html>Accept our terms</html>"),
+        };
+        Sharing.Refuse(SharedData.Progress);
+        Until(() => Deletions() == 1);
+        Frames(300);
+        Thread.Sleep(50);
+        Start("first", agrees: false);
+        Until(() => Deletions() == 2);
+
+        _server.Answering = good;
+        Start("first", agrees: false);
+        Until(static () => !Sharing.IsToBeDeleted(SharedData.Progress));
+        Start("first", agrees: false);
+        Frames(300);
+        Assert.Equal((3, 0), (Deletions(), _kept.Count));
+
+        int Deletions() => _server.Questions.Count(static question => question.Query["operation"] == "delete");
+    }
+
     [Fact]
     public void Without_a_server_nothing_is_asked_and_nobody_waits()
     {
@@ -189,7 +222,7 @@ public sealed class CloudSavingTests : RodedTest
     }
 
     // Each machine has a folder of its own for its saves.
-    private void Start(string machine)
+    private void Start(string machine, bool agrees = true)
     {
         App.End();
         App.Start(new AppOptions
@@ -203,7 +236,10 @@ public sealed class CloudSavingTests : RodedTest
         RodedInternetReachability.FailRate = 0;
         DataServerClient.PrewarmInstance();
         DataServerClient.IsOffline = true;
-        Allow(SharedData.Progress, _server.Address);
+        if (agrees)
+        {
+            Allow(SharedData.Progress, _server.Address);
+        }
         var cloud = new CloudSaving();
         cloud.Initialize(() => CoreServices.Set<ICloudSaving>(cloud), null);
         _isRead = false;
@@ -227,6 +263,11 @@ public sealed class CloudSavingTests : RodedTest
     {
         if (question.Method == "GET")
         {
+            if (question.Query["operation"] == "delete")
+            {
+                _kept.Clear();
+                return new LocalServer.Answer("");
+            }
             return new LocalServer.Answer(Account);
         }
         var asked = JsonNode.Parse(question.Body);
