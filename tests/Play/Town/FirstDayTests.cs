@@ -99,9 +99,13 @@ public class FirstDayTests
         new Pupil(game).FollowHand("FIND_CALLPAD", 60);
         var other = s_others.First(other => game.See().Any(line => line.Contains(other + " at ") && !line.Contains("at the edge")));
         var state = game.StateOf(other);
-        for (var i = 0; i < 100 && game.IsActive(Hand); i++)
+        // It has come for the first time, and gone.
+        foreach (var isThere in new[] { true, false })
         {
-            game.Run(0.1f);
+            for (var i = 0; i < 300 && game.IsActive(Hand) != isThere; i++)
+            {
+                game.Run(0.1f);
+            }
         }
         game.Tap(other);
         Assert.NotEqual(Vector3.One, game.PlaceOf(other, "Transform.LocalScale"));
