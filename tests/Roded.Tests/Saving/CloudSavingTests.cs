@@ -139,6 +139,7 @@ public sealed class CloudSavingTests : RodedTest
     [InlineData("busy")]
     [InlineData("refusing")]
     [InlineData("garbage")]
+    [InlineData("rubbish")]
     [InlineData("portal")]
     [InlineData("stranger")]
     [InlineData("silent")]
@@ -154,6 +155,7 @@ public sealed class CloudSavingTests : RodedTest
             ("portal", _) => new("<html>Accept our terms</html>"),
             (_, "GET") => good(question),
             ("garbage", _) => new("}{"),
+            ("rubbish", _) => new($$"""{ "TableName": "Progress", "SaveKeys": [{{string.Join(',', Enumerable.Range(0, 501).Select(static i => $$"""{ "KeyName": "junk{{i}}Unlocks", "Type": "INT", "Value": 1 }"""))}}] }"""),
             _ => new("""{ "TableName": "Somebody", "SaveKeys": [{ "KeyName": "DORVOUnlocks", "Type": "INT", "Value": 99 }, { "KeyName": "FirstLaunch", "Type": "INT", "Value": 0 }] }"""),
         };
         Start("first");
@@ -161,17 +163,18 @@ public sealed class CloudSavingTests : RodedTest
         Saves.Save("Costume", 1, true);
         Frames(400);
         Thread.Sleep(50);
-        Until(() => trouble != "garbage" || Complaints.Count > 0);
+        var isNonsense = trouble is "garbage" or "rubbish";
+        Until(() => !isNonsense || Complaints.Count > 0);
         Frames(400);
-        Assert.Equal((3, 1), (Saves.Load("DORVOUnlocks", 0), Saves.Load("Costume", 0)));
+        Assert.Equal((3, 1, 0), (Saves.Load("DORVOUnlocks", 0), Saves.Load("Costume", 0), Saves.Load("junk0Unlocks", 0)));
         Assert.Equal("2", _kept["DORVOUnlocks"].Value);
 
         _server.Answering = good;
         Start("first");
         Until(() => _kept.Count == 2);
         Assert.Equal(("3", "1"), (_kept["DORVOUnlocks"].Value, _kept["Costume"].Value));
-        Assert.Equal(trouble == "garbage", Complaints.Count > 0);
-        Assert.All(Complaints, static complaint => Assert.Contains("Raw data is: 2 bytes", complaint, StringComparison.Ordinal));
+        Assert.Equal(isNonsense, Complaints.Count > 0);
+        Assert.All(Complaints, static complaint => Assert.Matches("Raw data is: [0-9]+ bytes$", complaint));
     }
 
     [Theory]
