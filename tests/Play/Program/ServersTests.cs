@@ -92,7 +92,15 @@ public sealed partial class ServersTests : IDisposable
         AgreeToNotice(second);
         Towns.EnterFromTitle(second);
         Until(second, () => second.Read<int>("Town/Rewards", Treats) == treats);
+        // It can be taken back while the server that names the others is away; what is kept goes when that is back.
+        _server.Answering = question => question.Path == "/query" ? new("Come back later", 503) : Answer(question);
+        second.Restart();
+        Towns.Enter(second);
         TakeBack(second, "Progress");
+        second.Run(3);
+        Assert.NotEmpty(_progress);
+        _server.Answering = Answer;
+        second.Restart();
         Until(second, () => _progress.Count == 0);
         var told = _server.Questions.Count(static question => question.Path == "/account");
         second.Run(10);

@@ -132,6 +132,7 @@ public sealed class SisterGamesTests : IDisposable
     [Theory]
     [InlineData("slow")]
     [InlineData("empty")]
+    [InlineData("page")]
     [InlineData("gone")]
     public void Without_its_pictures_nobody_hears_of_them_and_nobody_waits(string server)
     {
@@ -142,6 +143,9 @@ public sealed class SisterGamesTests : IDisposable
                 break;
             case "empty":
                 _sisters.Media.Files.Clear();
+                break;
+            case "page":
+                _sisters.Server.Answering = static _ => new("<html>Accept our terms</html>");
                 break;
             default:
                 _sisters.Server.Dispose();

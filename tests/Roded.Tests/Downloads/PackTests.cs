@@ -172,7 +172,9 @@ public sealed class PackTests : RodedTest
     [Fact]
     public void An_old_world_is_played_until_the_new_one_is_whole()
     {
+        Publish("old", "Cave");
         Download("VALLEY");
+        Assert.Equal("old", Seen("Valley/Cave"));
         Publish("new");
         // The next start finds out, and fetches it beside the game.
         Restart();
@@ -292,8 +294,8 @@ public sealed class PackTests : RodedTest
 
     private static string Seen(string path) => Resources.Load<TextAsset>(path)?.Text[..3];
 
-    // As a publisher does: a bundle of some size, and the signed list.
-    private DLCManifestData Publish(string version)
+    // As a publisher does: a bundle of some size, perhaps with small ones, and the signed list.
+    private DLCManifestData Publish(string version, params string[] others)
     {
         var folder = Directory.CreateTempSubdirectory("pack-");
         var random = new Random(7);
@@ -304,17 +306,27 @@ public sealed class PackTests : RodedTest
             Directory.CreateDirectory(Path.Combine(folder.FullName, "Valley"));
             File.WriteAllText(Path.Combine(folder.FullName, $"Valley/Tree{i}.txt"), version + Convert.ToHexString(bytes));
         }
-        var names = Enumerable.Range(0, 10).Select(static i => $"Valley/Tree{i}.txt").ToArray();
-        var path = Path.Combine(folder.FullName, "Valley.bundle");
-        using (var file = File.Create(path))
+        var bundles = new List<PackPublisher.PublishedBundle> { Bind("Valley", [.. Enumerable.Range(0, 10).Select(static i => $"Valley/Tree{i}.txt")]) };
+        foreach (var other in others)
         {
-            Bundle.Write(file, folder.FullName, names);
+            File.WriteAllText(Path.Combine(folder.FullName, $"Valley/{other}.txt"), version);
+            bundles.Add(Bind(other, [$"Valley/{other}.txt"]));
         }
-        var list = PackPublisher.List("0.0.0/0", new DateTime(2026, 1, 1).AddDays(_day++), [new("VALLEY", "Valley", path, names)]);
-        _served.Files[Live + "Valley.bundle"] = File.ReadAllBytes(path);
+        var list = PackPublisher.List("0.0.0/0", new DateTime(2026, 1, 1).AddDays(_day++), bundles);
         folder.Delete(recursive: true);
         Serve(list, s_key);
         return list;
+
+        PackPublisher.PublishedBundle Bind(string name, string[] files)
+        {
+            var path = Path.Combine(folder.FullName, name + ".bundle");
+            using (var file = File.Create(path))
+            {
+                Bundle.Write(file, folder.FullName, files);
+            }
+            _served.Files[$"{Live}{name}.bundle"] = File.ReadAllBytes(path);
+            return new("VALLEY", "Valley", path, files);
+        }
     }
 
     private void Serve(DLCManifestData list, RSA key) => _served.Files[Live + PackPublisher.ManifestName] = Encoding.ASCII.GetBytes(PackPublisher.Write(list, key));

@@ -139,6 +139,7 @@ public sealed class CloudSavingTests : RodedTest
     [InlineData("busy")]
     [InlineData("refusing")]
     [InlineData("garbage")]
+    [InlineData("rubbish")]
     [InlineData("portal")]
     [InlineData("stranger")]
     [InlineData("silent")]
@@ -154,6 +155,7 @@ public sealed class CloudSavingTests : RodedTest
             ("portal", _) => new("<html>Accept our terms</html>"),
             (_, "GET") => good(question),
             ("garbage", _) => new("}{"),
+            ("rubbish", _) => new($$"""{ "TableName": "Progress", "SaveKeys": [{{string.Join(',', Enumerable.Range(0, 501).Select(static i => $$"""{ "KeyName": "junk{{i}}Unlocks", "Type": "INT", "Value": 1 }"""))}}] }"""),
             _ => new("""{ "TableName": "Somebody", "SaveKeys": [{ "KeyName": "DORVOUnlocks", "Type": "INT", "Value": 99 }, { "KeyName": "FirstLaunch", "Type": "INT", "Value": 0 }] }"""),
         };
         Start("first");
@@ -161,17 +163,51 @@ public sealed class CloudSavingTests : RodedTest
         Saves.Save("Costume", 1, true);
         Frames(400);
         Thread.Sleep(50);
-        Until(() => trouble != "garbage" || Complaints.Count > 0);
+        var isNonsense = trouble is "garbage" or "rubbish";
+        Until(() => !isNonsense || Complaints.Count > 0);
         Frames(400);
-        Assert.Equal((3, 1), (Saves.Load("DORVOUnlocks", 0), Saves.Load("Costume", 0)));
+        Assert.Equal((3, 1, 0), (Saves.Load("DORVOUnlocks", 0), Saves.Load("Costume", 0), Saves.Load("junk0Unlocks", 0)));
         Assert.Equal("2", _kept["DORVOUnlocks"].Value);
 
         _server.Answering = good;
         Start("first");
         Until(() => _kept.Count == 2);
         Assert.Equal(("3", "1"), (_kept["DORVOUnlocks"].Value, _kept["Costume"].Value));
-        Assert.Equal(trouble == "garbage", Complaints.Count > 0);
-        Assert.All(Complaints, static complaint => Assert.Contains("Raw data is: 2 bytes", complaint, StringComparison.Ordinal));
+        Assert.Equal(isNonsense, Complaints.Count > 0);
+        Assert.All(Complaints, static complaint => Assert.Matches("Raw data is: [0-9]+ bytes$", complaint));
+    }
+
+    [Theory]
+    [InlineData("busy")]
+    [InlineData("elsewhere")]
+    [InlineData("portal")]
+    public void What_is_taken_back_is_to_be_deleted_until_the_server_has_said_yes(string trouble)
+    {
+        Start("first");
+        Saves.Save("Costume", 1, true);
+        Until(() => _kept.Count == 1);
+        var good = _server.Answering;
+        _server.Answering = _ => trouble switch
+        {
+            "busy" => new("", 503),
+            "elsewhere" => new("", 302) { Headers = { ["Location"] = "https://hotel.example/" } },
+            _ => new("<html>Accept our terms</html>"),
+        };
+        Sharing.Refuse(SharedData.Progress);
+        Until(() => Deletions() == 1);
+        Frames(300);
+        Thread.Sleep(50);
+        Start("first", agrees: false);
+        Until(() => Deletions() == 2);
+
+        _server.Answering = good;
+        Start("first", agrees: false);
+        Until(static () => !Sharing.IsToBeDeleted(SharedData.Progress));
+        Start("first", agrees: false);
+        Frames(300);
+        Assert.Equal((3, 0), (Deletions(), _kept.Count));
+
+        int Deletions() => _server.Questions.Count(static question => question.Query["operation"] == "delete");
     }
 
     [Fact]
@@ -189,7 +225,7 @@ public sealed class CloudSavingTests : RodedTest
     }
 
     // Each machine has a folder of its own for its saves.
-    private void Start(string machine)
+    private void Start(string machine, bool agrees = true)
     {
         App.End();
         App.Start(new AppOptions
@@ -203,7 +239,10 @@ public sealed class CloudSavingTests : RodedTest
         RodedInternetReachability.FailRate = 0;
         DataServerClient.PrewarmInstance();
         DataServerClient.IsOffline = true;
-        Allow(SharedData.Progress, _server.Address);
+        if (agrees)
+        {
+            Allow(SharedData.Progress, _server.Address);
+        }
         var cloud = new CloudSaving();
         cloud.Initialize(() => CoreServices.Set<ICloudSaving>(cloud), null);
         _isRead = false;
@@ -227,6 +266,11 @@ public sealed class CloudSavingTests : RodedTest
     {
         if (question.Method == "GET")
         {
+            if (question.Query["operation"] == "delete")
+            {
+                _kept.Clear();
+                return new LocalServer.Answer("");
+            }
             return new LocalServer.Answer(Account);
         }
         var asked = JsonNode.Parse(question.Body);

@@ -17,6 +17,8 @@ public sealed class VideoPlayerControlsTests() : ScreenTest(typeof(TypeSafeEnum)
     [InlineData("full skip", "shown skip")]
     [InlineData("full pause", "shown skip")]
     [InlineData("full skip late", "shown shown")]
+    [InlineData("full skip untouched", "skip skip")]
+    [InlineData("skip untouched", "- -")]
     public void A_touch_brings_the_buttons_and_the_next_one_skips_the_film(string enabled, string expected)
     {
         var controls = MakeControls();
@@ -24,6 +26,7 @@ public sealed class VideoPlayerControlsTests() : ScreenTest(typeof(TypeSafeEnum)
         controls.IsSkipButtonEnabled = enabled.Contains("skip", StringComparison.Ordinal);
         controls.IsPauseButtonEnabled = enabled.Contains("pause", StringComparison.Ordinal);
         controls.AutoHideDelay = enabled.Contains("late", StringComparison.Ordinal) ? 0.5f : 3;
+        controls.ComeWithTouch = !enabled.Contains("untouched", StringComparison.Ordinal);
         var told = new List<string>();
         controls.SkipAction += () => told.Add("skip");
         for (var i = 0; i < 2; i++)

@@ -1,3 +1,4 @@
+using System;
 using System.Linq;
 using Engine.Assets;
 using Roded.Saving;
@@ -29,8 +30,11 @@ public sealed class CharacterItemProgressionTests : GameTest
     // Two at once, as the tutorial gives them: what is there already is never the next prize.
     [InlineData(2, 0, "swing")]
     [InlineData(2, 1, null)]
+    // Somebody has edited the saves.
+    [InlineData(int.MinValue, 0, "slide")]
     public void Who_shares_treats_unlocks_in_one_order(int ofDorvo, int ofTamblo, string next)
     {
+        SaveManager.Instance.Save("LinearProgressionIndex", Math.Min(ofDorvo, 0), true);
         var list = Load("slide bell swing");
         Assert.Equal("slide", list.GetNextItemToUnlock((int)CharacterName.DORVO, out _));
         Unlock(CharacterName.DORVO, ofDorvo);

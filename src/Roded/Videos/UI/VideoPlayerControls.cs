@@ -50,6 +50,9 @@ public sealed class VideoPlayerControls : SceneComponent
     public bool IsPauseButtonEnabled { get; set; }
     public bool IsVideoSliderEnabled { get; set; }
 
+    /// <summary>A touch brings them; otherwise they come when it is time.</summary>
+    public bool ComeWithTouch { get; set; } = true;
+
     /// <summary>In seconds; 0 lets them stay.</summary>
     public float AutoHideDelay { get; set; } = 3;
 
@@ -197,7 +200,7 @@ public sealed class VideoPlayerControls : SceneComponent
 
     private void OnFullscreenButtonReleased()
     {
-        if (!AreControlsVisible && ShouldShowControls())
+        if (!AreControlsVisible && ComeWithTouch && ShouldShowControls())
         {
             _showDelayTimer.Stop();
             Show();
