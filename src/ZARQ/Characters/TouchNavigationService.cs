@@ -301,6 +301,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         if (!IsNavigationEnabled)
         {
             CancelTouches();
+            UpdateDestinationVisual(false, true, Vector3.Zero, false);
         }
         IfAlive(m_Collider)?.ComponentEnabled = IsNavigationEnabled;
     }
