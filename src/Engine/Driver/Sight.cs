@@ -123,7 +123,7 @@ internal static class Sight
 
     private static string Written(Vector2? place) => place is { } at ? FormattableString.Invariant($"{at.X:0},{at.Y:0}") : "the edge";
 
-    private static bool IsSeen(Renderer renderer) => renderer.IsActiveAndEnabled && renderer.IsVisible;
+    private static bool IsSeen(Renderer renderer) => renderer.IsActiveAndEnabled && renderer is { IsVisible: true, IsUnseen: false };
 
     private static bool IsSeen(Graphic graphic)
     {

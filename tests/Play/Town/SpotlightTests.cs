@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 
 namespace Play;
 
@@ -27,6 +28,28 @@ public class SpotlightTests
             const string Away = "SandboxCameraService.Spotlight.Camera.Away.";
             return game.Read<float>(pup, "Transform.Forward.X") * game.Read<float>("Cameras", Away + "X") + game.Read<float>(pup, "Transform.Forward.Z") * game.Read<float>("Cameras", Away + "Z");
         }
+    }
+
+    [Theory]
+    [InlineData("SurpriseBox", "MeadowChameleon")]
+    [InlineData("MeadowLantern", "CountingCow")]
+    public void What_stands_before_a_joke_goes_once_and_comes_back_once(string thing, string neighbour)
+    {
+        using var game = Player.Start("--at", thing);
+        game.Run(3);
+        game.Tap(thing);
+        var seen = new List<bool>();
+        for (var i = 0; i < 75; i++)
+        {
+            game.Run(0.25f);
+            var isSeen = game.Sees(neighbour);
+            if (seen.Count == 0 || seen[^1] != isSeen)
+            {
+                seen.Add(isSeen);
+            }
+        }
+        Assert.Equal([true, false, true], seen);
+        game.Quit();
     }
 
     [Fact]

@@ -166,6 +166,13 @@ public sealed class SandboxAreaServiceTests : GameTest
         var complaints = Complaints.Count;
         Go(101);
         Assert.Equal(complaints, Complaints.Count);
+        // Once somebody has mended it, it comes.
+        Write("Bridge.scene.json", """{ "objects": [{ "name": "Bridge", "components": [{ "type": "SandboxAreaHandler", "m_SceneName": "Bridge" }] }] }""");
+        Go(100);
+        Assert.Equal("", Loaded);
+        _areas.LoadAnew(Location.Bridge);
+        Go(100);
+        Assert.Equal("Bridge", Loaded);
     }
 
     [Fact]

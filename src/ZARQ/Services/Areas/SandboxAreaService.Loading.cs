@@ -45,7 +45,10 @@ public sealed partial class SandboxAreaService
     }
 
     /// <summary>All areas were unloaded to make room for something else. The pup stands on empty ground until they are loaded again.</summary>
-    public bool AreAreasAway => AutoHandlingOff.IsHeldBy(this) && !IsSceneLoaded(CurrentLocation);
+    public bool AreAreasAway => IsSwitchedOff && !IsSceneLoaded(CurrentLocation);
+
+    /// <summary>Until <see cref="SetAutoHandleAreaResources"/> switches it on again no area comes or goes by itself.</summary>
+    public bool IsSwitchedOff => AutoHandlingOff.IsHeldBy(this);
 
     /// <summary>Held by those who move the pup far, and see to the areas themselves.</summary>
     public Holds AutoHandlingOff { get; } = new();
@@ -121,8 +124,15 @@ public sealed partial class SandboxAreaService
         }
     }
 
-    /// <summary>What stands in an area has changed: if it is there, it goes as soon as it can, and comes back by itself.</summary>
-    public void LoadAnew(Location location) => _outdated.Add(location);
+    /// <summary>
+    /// What stands in an area has changed: if it is there, it goes as soon as it can, and comes back by itself. If it couldn't be loaded
+    /// before, it is tried again at once.
+    /// </summary>
+    public void LoadAnew(Location location)
+    {
+        _outdated.Add(location);
+        IfAlive(_areaBoundsByLocation.GetValueOrDefault(location))?.TryAgainNow();
+    }
 
     private void TryUpdateLoadedAreasAroundPosition(Vector2 point)
     {
