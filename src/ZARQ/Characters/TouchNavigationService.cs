@@ -301,7 +301,10 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         if (!IsNavigationEnabled)
         {
             CancelTouches();
-            UpdateDestinationVisual(false, true, Vector3.Zero, false);
+            if (Alive(m_TapMoveVisual))
+            {
+                UpdateDestinationVisual(false, true, Vector3.Zero, false);
+            }
         }
         IfAlive(m_Collider)?.ComponentEnabled = IsNavigationEnabled;
     }
