@@ -252,17 +252,17 @@ public class SmoothieMixerController : WorldObjectBaseController, ISpeaker
     {
         switch (callbackId)
         {
-            case "StartBlending":
+            case AnimationCallbacks.START_BLENDING:
                 SFX.Play("ZARQ_Smoothie_BlenderSpin");
                 break;
-            case "SuccessReveal":
+            case AnimationCallbacks.SUCCESS_REVEAL:
                 SFX.Play("ZARQ_Smoothie_SparkleLid");
                 ZARQAudioManager.Instance?.PlaySFXWithMusicDucking("ZARQ_UI_RequestComplete", duckedVolume: 0);
                 break;
-            case "SmoothieOut":
+            case AnimationCallbacks.SMOOTHIE_OUT:
                 SFX.Play("ZARQ_Smoothie_SmoothieOut");
                 break;
-            case "BlenderFail":
+            case AnimationCallbacks.BLENDER_FAIL:
                 SFX.Play("ZARQ_Smoothie_BlenderFail");
                 break;
         }

@@ -227,7 +227,7 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
             m_MovementAnchor.Position -= way.Normalized * (m_CharacterSpeed * Clock.PhysicsStep);
         }
         // The way moves, not the pup.
-        IfAlive(m_LocalTransformController)?.PreviousPosition = m_ActivityAnchor.Position;
+        IfAlive(m_LocalTransformController)?.FakeLocalVelocity(m_ActivityAnchor.Position);
     }
 
     private bool IsSaurin => Pup is { CharacterName: CharacterName.DINO_SAURIN };

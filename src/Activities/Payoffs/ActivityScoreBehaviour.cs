@@ -147,6 +147,7 @@ public class ActivityScoreBehaviour : SelfTriggeringBehavior
     private bool TryGetCounter(out int score, out float share)
     {
         (score, share) = (0, 0);
+        // Games end at their third star.
         if (m_ScoreType == eScoreType.HIGH_SCORE && Locator.Get<UIService>()?.GetLoadedUIHandler<HighscoreCounterUIHandler>(eUIHandlerType.HIGHSCORE) is { } stars)
         {
             (score, share) = (stars.CurrentScore, stars.CurrentScoreRatio);

@@ -215,7 +215,7 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
     private void OnCalloutZoneEntered(ZoneDetectionReceiver zone, Vector3 place)
     {
         m_IsPupNear = true;
-        SetTrigger("Callout");
+        SetTrigger(AnimationTriggers.CALLOUT);
         var call = IsNPCMissionGiver ? Missions?.CurrentMissionData : Missions?.CallerMissionData;
         if (!m_IsMissionGiverTapped && Missions is { HasMissionAwaitingToAutoStart: false } && call != m_HeardCall)
         {
@@ -227,6 +227,6 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
     private void OnCalloutZoneExited(ZoneDetectionReceiver zone)
     {
         m_IsPupNear = false;
-        SetTrigger("Idle");
+        SetTrigger(AnimationTriggers.IDLE);
     }
 }

@@ -13,13 +13,11 @@ namespace ZARQ.WorldObjects;
 public class NPCCompleteMissionBehaviour : NPCBaseBehaviour
 {
     private const float START_PAYOFF_SEQUENCE_DELAY = 1;
-    private const string ThrowTreat = "ThrowTreat";
-
     [Authored, Needed]
     protected TreatPayoffBehaviour m_TreatPayoffBehaviour;
 
     [Authored]
-    protected string m_AnimationTrigger = "Grateful";
+    protected string m_AnimationTrigger = AnimationTriggers.GRATEFUL;
 
     private string TimerId => InstanceId.ToString(CultureInfo.InvariantCulture);
 
@@ -91,7 +89,7 @@ public class NPCCompleteMissionBehaviour : NPCBaseBehaviour
 
     private void OnAnimationProgressionReached(string stateId, string callbackId, float time)
     {
-        if (stateId == ThrowTreat && callbackId == ThrowTreat)
+        if (stateId == AnimationStates.THROW_TREAT && callbackId == AnimationCallbacks.THROW_TREAT)
         {
             ThrowTreats();
         }

@@ -69,7 +69,7 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
         }
         else
         {
-            SetTrigger("Idle");
+            SetTrigger(AnimationTriggers.IDLE);
         }
         if (CurrentWorldObject?.IsVisibleOnScreen(allVisible: false) == true)
         {
@@ -148,13 +148,13 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
         m_IsCharacterInZone = false;
         if (!m_AlwaysPlayFoundAnimation && !m_GoalFound)
         {
-            SetTrigger("Idle");
+            SetTrigger(AnimationTriggers.IDLE);
         }
     }
 
-    protected virtual void PlayFoundAnimation() => SetTrigger("Found");
+    protected virtual void PlayFoundAnimation() => SetTrigger(AnimationTriggers.FOUND);
 
-    protected virtual void OnMissionPayoffStarted() => SetTrigger("CompleteMission");
+    protected virtual void OnMissionPayoffStarted() => SetTrigger(AnimationTriggers.GOAL_COMPLETE_MISSION);
 
     private void StopListening()
     {

@@ -40,12 +40,12 @@ public sealed class SnowMonsterNPCGoalBehaviour : NPCGoalBehaviour
         m_RevealDelayTimer.Start(1);
     }
 
-    protected override void OnMissionPayoffStarted() => TellAnimals("CompleteMission");
+    protected override void OnMissionPayoffStarted() => TellAnimals(AnimationTriggers.GOAL_COMPLETE_MISSION);
 
     private void Burst()
     {
         IfAlive(m_RevealParticles)?.Play();
-        TellAnimals("Found");
+        TellAnimals(AnimationTriggers.FOUND);
         m_RevealDelayTimer.OnDone = () => IfAlive(m_Snow)?.SetActive(false);
         m_RevealDelayTimer.Start(BurstSeconds);
     }

@@ -5,8 +5,6 @@ namespace ZARQ.WorldObjects;
 /// <summary>A pile of sand or snow in the way, which gets smaller.</summary>
 public sealed class SandPileController : WorldObjectBaseController
 {
-    private const string BLEND = "Blend";
-
     /// <summary>What flies about while somebody works on it.</summary>
     [Authored]
     private SceneObject m_WindBlastFX;
@@ -22,7 +20,7 @@ public sealed class SandPileController : WorldObjectBaseController
     }
 
     /// <param name="ratio">0 is all of it, 1 is nothing.</param>
-    public void UpdateRatio(float ratio) => WorldObject?.GetController<AnimationController>()?.SetFloat(BLEND, Engine.Numbers.Maths.Clamp01(ratio));
+    public void UpdateRatio(float ratio) => WorldObject?.GetController<AnimationController>()?.SetFloat(AnimationParameters.BLEND, Engine.Numbers.Maths.Clamp01(ratio));
 
     public void SetWindBlastVFX(bool isShown) => IfAlive(m_WindBlastFX)?.SetActive(isShown);
 

@@ -10,8 +10,6 @@ namespace ZARQ.WorldObjects;
 /// <summary>A tank that a pup can fill.</summary>
 public sealed class WaterTankController : WorldObjectInteractionController
 {
-    private const string BLEND_TREE_PARAMETER = "Blend";
-
     [Authored]
     private Animator m_WaterTankAnimator;
 
@@ -33,7 +31,7 @@ public sealed class WaterTankController : WorldObjectInteractionController
         if (Alive(m_WaterTankAnimator))
         {
             m_WaterTankAnimator.SetLayerWeight(1, Maths.Clamp01(ratio));
-            m_WaterTankAnimator.SetFloat(BLEND_TREE_PARAMETER, Maths.Clamp01(ratio));
+            m_WaterTankAnimator.SetFloat(AnimationParameters.BLEND, Maths.Clamp01(ratio));
         }
     }
 }

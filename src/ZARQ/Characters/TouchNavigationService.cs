@@ -302,6 +302,10 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         if (!IsNavigationEnabled)
         {
             CancelTouches();
+            if (Alive(m_TapMoveVisual))
+            {
+                UpdateDestinationVisual(false, true, Vector3.Zero, false);
+            }
         }
         IfAlive(m_Collider)?.ComponentEnabled = IsNavigationEnabled;
     }

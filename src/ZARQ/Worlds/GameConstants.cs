@@ -145,6 +145,7 @@ public static class GameConstants
         [World.JET_WING] = AmbientSFXType.JetsLoopAmbience,
     };
 
+    /// <summary>Places that sound other than their world: waves, wind in the snow, a town of its own.</summary>
     public static readonly Dictionary<Location, AmbientSFXType> AmbientSFXLocationOverrides = new()
     {
         [Location.Beach] = AmbientSFXType.BEACH_LOOP_AMBIENCE,

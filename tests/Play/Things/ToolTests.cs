@@ -160,6 +160,22 @@ public class ToolTests
     }
 
     [Fact]
+    public void Water_comes_out_of_the_cannon_and_more_of_it_with_every_tap()
+    {
+        const string Stream = "TambloInVehicle/Tool/Mouth/Stream";
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("62,-3");
+        game.Tap("ThirstyBed");
+        game.WaitForState("ThirstyBed", "IsWatered", seconds: 15);
+        game.Run(2);
+        Assert.True(game.Read<int>(Stream, "ParticleEmitter.Count") > 0, "it stays dry");
+        var narrow = game.Read<float>(Stream, "Transform.LocalScale.X");
+        Push(game, 3);
+        Assert.True(game.Read<float>(Stream, "Transform.LocalScale.X") > narrow * 2);
+        game.Quit();
+    }
+
+    [Fact]
     public void Who_gives_up_while_the_line_is_thrown_is_free()
     {
         using var game = Player.Start("--scene", "Town");

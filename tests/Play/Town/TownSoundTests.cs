@@ -29,6 +29,20 @@ public class TownSoundTests
     public void A_minute_of_play_is_never_silent_nor_too_loud()
         => Assert.All(Minute().Chunk(Second * 2), static second => Assert.InRange(second.Max(Math.Abs), 0.01f, 0.95f));
 
+    [Fact]
+    public void The_paws_of_a_pup_on_foot_are_heard()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("134,10");
+        game.Tell("place", "DorvoOnFoot", "122,9");
+        game.Run(1);
+        game.Tap("900,200");
+        game.Run(1);
+        var sounds = Enumerable.Range(0, game.Read<int>("AudioManager", "AudioManager.SFXAudioSourceList.Count")).Select(i => game.Read<string>("AudioManager", $"AudioManager.SFXAudioSourceList[{i}].Clip.Name"));
+        Assert.Contains(sounds, static sound => sound?.StartsWith("StepSoft", StringComparison.Ordinal) == true);
+        game.Quit();
+    }
+
     /// <summary>More than three minutes in each of three areas.</summary>
     [Theory]
     [InlineData("0,-4", "GardenSnail SquareParrot LighthouseBell SquareParrot GardenHen SquarePump GardenSnail SquareParrot LighthouseBell GardenSnail GardenHen SquarePump SquareParrot GardenSnail")]

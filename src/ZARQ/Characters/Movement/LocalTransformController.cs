@@ -42,12 +42,6 @@ public class LocalTransformController : BaseCharacterController
     private Quaternion m_StandsTurned;
     private int m_StandsFor;
 
-    /// <summary>Where it was a frame ago, for whoever moves the ground instead of the pup.</summary>
-    public Vector3 PreviousPosition
-    {
-        set => m_PreviousPosition = value;
-    }
-
     [AliveOrNull]
     public Transform LocalTransform => IfAlive(m_LocalTransform);
 
@@ -143,7 +137,7 @@ public class LocalTransformController : BaseCharacterController
         }
     }
 
-    /// <summary>The next velocity is measured from here.</summary>
+    /// <summary>The next velocity is measured from here, for whoever moves the ground instead of the pup.</summary>
     public void FakeLocalVelocity(Vector3 position) => m_PreviousPosition = position;
 
     private void ShiftVisual(Vector3 rootShift, Vector3 visualPlace)

@@ -40,11 +40,11 @@ public sealed class CharacterWaterCanonStreamState : WaterCanonState
         base.Stop();
     }
 
-    protected override void OnDeployed()
+    protected override void DeployBackpackEndProgression()
     {
         if (!m_Stopped)
         {
-            base.OnDeployed();
+            base.DeployBackpackEndProgression();
             GetController<WaterCanonStreamController>()?.Shoot(m_TargetPosition);
         }
     }

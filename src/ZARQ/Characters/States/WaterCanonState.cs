@@ -64,11 +64,11 @@ public abstract class WaterCanonState : CharacterState
     protected void Deploy()
     {
         // The animation tells by this name when the cannon is out.
-        GetController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.DEPLOY_BACKPACK, null, OnDeployed);
+        GetController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.DEPLOY_BACKPACK, null, DeployBackpackEndProgression);
         SFX.Play("ZARQ_Spec_WaterCanonOut");
     }
 
-    protected virtual void OnDeployed()
+    protected virtual void DeployBackpackEndProgression()
     {
         Guard.Raise(m_OnDeployAnimationDone);
         GetController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.FIRE_BACKPACK);

@@ -68,6 +68,9 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
     protected Character Pup
         => IfAlive(m_ZoneTriggeringCharacter) ?? (Alive(m_Context) ? m_Context.Pup : Locator.Get<CharacterService>()?.CurrentCharacter);
 
+    /// <summary>Its state only ends because its area goes, or the game: nothing has happened that would count.</summary>
+    protected bool IsLeaving => m_Context is { IsLeaving: true };
+
     /// <summary>The state it belongs to is the current one.</summary>
     public bool IsOnSameState
     {

@@ -50,7 +50,7 @@ public class WorldObjectCameraZoneBehaviour : WorldObjectBehavior
             return;
         }
         var isLive = m_CameraZone.IsCameraLive();
-        if ((m_DisableOnTrigger && !isLive) || (m_EnableOnTrigger && isLive))
+        if (m_EnableOnTrigger ? isLive : m_DisableOnTrigger && !isLive)
         {
             CurrentWorldObject?.ForceEndCurrentState();
         }

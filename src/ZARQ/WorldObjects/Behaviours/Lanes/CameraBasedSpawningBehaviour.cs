@@ -223,6 +223,7 @@ public class CameraBasedSpawningBehaviour : SelfTriggeringBehavior
         {
             Devorni.LogError("WorldObject", $"Asset with key {piece.AssetReference.Guid} has no WorldObject on the root object");
             Destroy(piece.Asset);
+            m_Spawning = false;
             return;
         }
         piece.WorldObject.TryInitialize();

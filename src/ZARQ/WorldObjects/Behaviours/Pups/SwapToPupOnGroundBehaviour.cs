@@ -36,6 +36,8 @@ public class SwapToPupOnGroundBehaviour : WorldObjectBehavior
         {
             onFoot.Transform.SetPose(vehicle.Transform.Position, vehicle.Transform.Rotation);
         }
+        // What the vehicle was to do next isn't for the pup on foot.
+        vehicle.CharacterContext.ClearActionQueue();
         characters.ForceSwapToPupOnGround(OnCharacterSwapped);
     }
 

@@ -144,6 +144,9 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
     // The line whose end it waits for.
     private string _currentVO;
 
+    // Opens a gift, and holds a line back until that is done.
+    private CharacterProgressionService _gifts;
+
     public string VoiceOverToPlay
     {
         get => m_VoiceOverToPlay;
@@ -179,6 +182,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
 
     public override void Dispose()
     {
+        ForgetGift();
         base.Dispose();
         if (m_Timer is not null)
         {
@@ -207,6 +211,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
+        ForgetGift();
         StopTimer();
         if (m_PlayOnDeactivateBehaviour)
         {
@@ -230,6 +235,12 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         {
             TryPlay(caster.Character);
         }
+    }
+
+    public override void OnOutsideZone(ZoneDetectionCasterController caster)
+    {
+        base.OnOutsideZone(caster);
+        ForgetGift();
     }
 
     public override void TriggerBehavior()
@@ -257,8 +268,8 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         }
         if (Play(IfAlive(character) ?? Pup) is { } played)
         {
-            // One that was left out has ended by now.
-            _currentVO = VOController.IsPlaying ? played : null;
+            // It begins a moment later. Without such a line, or when another thing says it, there is no end to wait for.
+            _currentVO = Alive(VOController.GetVOResource(played)) ? played : null;
         }
         else
         {
@@ -297,7 +308,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         {
             return null;
         }
-        bool isPlayed;
+        var (isPlayed, isOwn) = (false, true);
         if (m_PlayOncePerSession)
         {
             isPlayed = VOController.TryPlayPerSessionVO(key, 1, VOController.eVOSession.GLOBAL, OnVOEnd, OnVOEnd, OnVOEnd);
@@ -309,7 +320,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         }
         else if (m_PlayOncePerWorldReset)
         {
-            isPlayed = PlayOncePerReset(key);
+            isPlayed = PlayOncePerReset(key, out isOwn);
         }
         else
         {
@@ -322,17 +333,19 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
             IfAlive(m_OnFailureVOBehaviour)?.TriggerBehavior();
             IfAlive(_onFailTriggerBehaviour)?.TriggerBehavior();
         }
-        return isPlayed ? key : null;
+        return !isPlayed ? null : isOwn ? key : "";
     }
 
-    private bool PlayOncePerReset(string key)
+    /// <param name="isOwn">It says the line itself.</param>
+    private bool PlayOncePerReset(string key, out bool isOwn)
     {
+        isOwn = m_OncePerResetVOWorldObject == eWorldObjectTag.NONE;
         if (VOPlayedSaved)
         {
             return false;
         }
         var isNew = true;
-        if (m_OncePerResetVOWorldObject == eWorldObjectTag.NONE)
+        if (isOwn)
         {
             Speak(key);
         }
@@ -343,6 +356,11 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
             {
                 shared.TriggerBehavior();
             }
+        }
+        else
+        {
+            // Nobody is there who could say it.
+            return false;
         }
         VOPlayedSaved = true;
         CurrentWorldObject?.SaveState();
@@ -361,10 +379,32 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
     }
 
     private bool CanPlayVO(Character character)
-        => MayGreet && (m_PlayDuringItemPayoff || !ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true))
-            && (m_PlayDuringNPCMission || Locator.Get<NPCMissionService>() is not { IsMissionAccepted: true })
+    {
+        if (!m_PlayDuringItemPayoff && ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true))
+        {
+            if (Locator.Get<CharacterProgressionService>() is { } gifts)
+            {
+                _gifts = gifts;
+                gifts.OnPayoffCompleted += SayAfterGift;
+            }
+            return false;
+        }
+        return MayGreet && (m_PlayDuringNPCMission || Locator.Get<NPCMissionService>() is not { IsMissionAccepted: true })
             && (m_PlayOnCharacterBusy || !character.IsCharacterBusy)
             && !m_DisabledForCharacters.Contains(character.CharacterName);
+    }
+
+    private void SayAfterGift(string prizeId)
+    {
+        ForgetGift();
+        TryPlay();
+    }
+
+    private void ForgetGift()
+    {
+        IfAlive(_gifts)?.OnPayoffCompleted -= SayAfterGift;
+        _gifts = null;
+    }
 
     private string GetHighscoreVO()
     {

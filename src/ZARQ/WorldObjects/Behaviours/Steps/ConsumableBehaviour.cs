@@ -20,7 +20,7 @@ public class ConsumableBehaviour : WorldObjectBehavior
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
-        if (!m_ConsumeOnActivate)
+        if (!m_ConsumeOnActivate && !IsLeaving)
         {
             CurrentWorldObject?.GetController<ConsumableController>()?.SetToConsumed();
         }

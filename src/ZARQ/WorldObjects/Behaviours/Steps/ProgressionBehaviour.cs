@@ -31,7 +31,7 @@ public class ProgressionBehaviour : SelfTriggeringBehavior, ISpeaker
 
     protected override bool TriggersOnActivate => _triggerOnActivate;
 
-    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
+    protected override bool TriggersOnDeactivate => _triggerOnDeactivate && !IsLeaving;
 
     public override void Dispose()
     {

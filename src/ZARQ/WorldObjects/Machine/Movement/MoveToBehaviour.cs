@@ -133,13 +133,17 @@ public class MoveToBehaviour : SelfTriggeringBehavior, ISerializable
         {
             m_MoveToPosition = m_IsLocal ? m_MoveToTransform.LocalPosition : m_MoveToTransform.Position;
         }
+        if (m_MoveToPosition is not { } target)
+        {
+            return;
+        }
         var moved = m_MoveWorldObject ? IfAlive(CurrentWorldObject)?.Transform : m_OverrideTransformToMove;
         if (m_MoveCurrentCharacter && Alive(Pup))
         {
             moved = Pup.Transform;
             TakePup(Pup);
         }
-        if (m_MoveToPosition is { } target && Alive(moved))
+        if (Alive(moved))
         {
             m_MovePath.Initialize(m_IsLocal ? moved.LocalPosition : moved.Position, target, moved, null, animateForward: false, m_IsLocal);
         }

@@ -16,7 +16,7 @@ public class SaveStateBehaviour : SelfTriggeringBehavior
 
     protected override bool TriggersOnActivate => m_TriggerOnActivate;
 
-    protected override bool TriggersOnDeactivate => m_TriggerOnDectivate && !m_TriggerOnActivate;
+    protected override bool TriggersOnDeactivate => m_TriggerOnDectivate && !m_TriggerOnActivate && !IsLeaving;
 
     public override void TriggerBehavior()
     {

@@ -138,7 +138,7 @@ public class TreatPayoffBehaviour : WorldObjectPayoffBehaviour, ISerializable
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
-        if (m_TriggerOnDeactivate && !m_TriggerOnActivate)
+        if (m_TriggerOnDeactivate && !m_TriggerOnActivate && !IsLeaving)
         {
             TriggerBehavior();
         }
