@@ -7,6 +7,7 @@ texture _Meadow white
 texture _Slabs white
 texture _Specks grey
 texture _Lawn grey
+texture _Tones grey
 
 surface:
 float dots(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
@@ -44,16 +45,16 @@ void surface(inout Surface s)
 
     // The grass stands a little higher: its edge catches the light, and its shade falls on what lies beside it.
     ground *= 1.0 - vec3(0.20, 0.17, 0.20) * (1.0 - smoothstep(0.0, 0.17, edge));
-    float grain = soft(p * 0.35) * 0.6 + soft(p * 1.7) * 0.4 - 0.5;
+    vec3 tones = texture(_Tones, p / 40.0).rgb;
+    float grain = tones.r - 0.5;
     // Snow has no blades, but it glitters.
     float green = smoothstep(0.04, 0.14, grass.g - max(grass.r, grass.b));
     grass *= (1.0 + grain * _Grain * 2.4) * (1.0 + specks.r * 0.24 * green + max(specks.b, 0.0) * 0.16 * (1.0 - green)) * (1.0 + 0.10 * smoothstep(-0.22, -0.04, edge));
 
     // Clover and daisies stand together here and there, but not in snow.
     vec3 lawn = texture(_Lawn, p / 5.0).rgb;
-    grass *= 1.0 + vec3(1.1, 0.8, 0.7) * (lawn.r - 0.5) * 0.5 * green * smoothstep(0.5, 0.58, soft(p * 0.16 + 7.3));
-    float daisies = green * step(0.56, soft(floor(p * 0.8) * 0.21 + 2.1));
-    grass = mix(grass, mix(vec3(0.97, 0.97, 0.93), vec3(0.98, 0.82, 0.3), lawn.b), lawn.g * daisies);
+    grass *= 1.0 + vec3(1.1, 0.8, 0.7) * (lawn.r - 0.5) * 0.5 * green * tones.g;
+    grass = mix(grass, mix(vec3(0.97, 0.97, 0.93), vec3(0.98, 0.82, 0.3), lawn.b), lawn.g * green * tones.b);
     s.color *= mix(grass, ground * (1.0 + grain * _Grain), covered) * _Color.rgb;
 #endif
     s.sheen = 0.0;

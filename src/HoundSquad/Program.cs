@@ -1,6 +1,7 @@
 using System;
 using System.IO;
 using System.Reflection;
+using System.Text.RegularExpressions;
 using Engine;
 using Engine.Device;
 using Engine.Driver;
@@ -37,7 +38,7 @@ internal static class Program
         }
         if (!options.IsSteered)
         {
-            return PlayForFamilies(options);
+            return Portions.StartWithThem(words) ? 0 : PlayForFamilies(options);
         }
         try
         {
@@ -70,12 +71,22 @@ internal static class Program
         {
             Console.Error.WriteLine(exception is DeviceException ? exception.Message : exception);
             log.Write(LogType.Exception, exception.Message, exception.StackTrace);
-            var reason = exception is DeviceException
-                ? exception.Message
+            var reason = exception is DeviceException ? exception.Message
+                : FindMissing(exception) is { } library ? $"This computer lacks something that the game needs: {library}. Whoever looks after it can install that. What your child has done is kept."
                 : "Something is wrong with this copy of the game. Please start it again; if that doesn't help, get it anew. What your child has done is kept.";
             Notice.Show("Hound Squad can't go on", $"{reason}\n\nFor whoever helps you, more stands in\n{log.Path}");
             return 1;
         }
+    }
+
+    // The library of the system that one of ours asks for. Its name stands only in the message; those of the game itself stand there with their folders.
+    private static string? FindMissing(Exception? exception)
+    {
+        while (exception is not (null or DllNotFoundException))
+        {
+            exception = exception.InnerException;
+        }
+        return exception is not null && Regex.Match(exception.Message, @"(?m)^([^\s/]+): cannot open shared object file") is { Success: true } line ? line.Groups[1].Value : null;
     }
 
     private static void Play(Options options)
@@ -86,7 +97,9 @@ internal static class Program
             // The log must not mix with the answers.
             Console.SetOut(Console.Error);
         }
-        var session = new DriverSession(Prepare(options), static words => Prepare(Options.Read(["--driver", "--user", App.Options.UserFolder, .. words])));
+        // A game that begins anew is steered at the same place: only at a socket it takes up what is saved in the content.
+        var driver = options.Socket is { } at ? $"--driver={at}" : "--driver";
+        var session = new DriverSession(Prepare(options), words => Prepare(Options.Read([driver, "--user", App.Options.UserFolder, .. words])));
         if (options.Socket is { } socket)
         {
             DriverSocket.Serve(session, socket);

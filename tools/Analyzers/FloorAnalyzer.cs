@@ -27,7 +27,16 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
         DiagnosticSeverity.Warning,
         isEnabledByDefault: true);
 
-    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => ImmutableArray.Create(s_rule);
+    private static readonly DiagnosticDescriptor s_needless = new(
+        "HS0003",
+        "Nobody takes a way up",
+        "Nothing in {0} uses {1} any more: take this way up out of " + FileName,
+        "Engine",
+        DiagnosticSeverity.Warning,
+        isEnabledByDefault: true,
+        customTags: WellKnownDiagnosticTags.CompilationEnd);
+
+    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => ImmutableArray.Create(s_rule, s_needless);
 
     public override void Initialize(AnalysisContext context)
     {
@@ -41,6 +50,13 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
                 var floors = new Floors(Path.GetDirectoryName(file.Path)!, text.Lines.Select(static line => line.ToString()));
                 floors.Note(start.Compilation.SyntaxTrees);
                 start.RegisterSyntaxNodeAction(c => Check(c, floors), SyntaxKind.IdentifierName, SyntaxKind.GenericName);
+                start.RegisterCompilationEndAction(end =>
+                {
+                    foreach (var (from, to, line) in floors.FindNeedless())
+                    {
+                        end.ReportDiagnostic(Diagnostic.Create(s_needless, Location.Create(file.Path, text.Lines[line].Span, text.Lines.GetLinePositionSpan(text.Lines[line].Span)), from, to));
+                    }
+                });
             }
         });
     }
@@ -61,6 +77,8 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
         }
         // A class may be written in several places: the lowest counts.
         var used = (symbol as IMethodSymbol)?.ReducedFrom ?? symbol.OriginalDefinition;
+        // A constructor that nobody wrote, as most attributes have it, lies where its class does.
+        used = used is { IsImplicitlyDeclared: true, ContainingType: { } owner } ? owner : used;
         var to = used.DeclaringSyntaxReferences.Select(place => floors.FolderOf(place.SyntaxTree)).Where(static folder => folder is not null).OrderBy(static folder => folder!.Height).FirstOrDefault();
         if (to is not null && floors.IsUp(from, to))
         {
@@ -81,7 +99,8 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
     {
         private readonly string _root;
         private readonly Dictionary<string, Folder> _folders = new();
-        private readonly HashSet<(string, string)> _waysUp = new();
+        private readonly Dictionary<(string From, string To), int> _waysUp = new();
+        private readonly ConcurrentDictionary<(string, string), bool> _taken = new();
         private readonly ConcurrentDictionary<SyntaxTree, Folder?> _found = new();
 
         // How high the highest thing of this name lies.
@@ -90,14 +109,14 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
         public Floors(string root, IEnumerable<string> lines)
         {
             _root = root + Path.DirectorySeparatorChar;
-            foreach (var line in lines.Select(static line => line.Split('#')[0].Trim()).Where(static line => line.Length > 0))
+            foreach (var (line, number) in lines.Select(static (line, number) => (line.Split('#')[0].Trim(), number)))
             {
                 var sides = line.Split('>');
                 foreach (var name in sides[sides.Length - 1].Split(new[] { ' ' }, StringSplitOptions.RemoveEmptyEntries))
                 {
                     if (sides.Length > 1)
                     {
-                        _waysUp.Add((sides[0].Trim(), name));
+                        _waysUp[(sides[0].Trim(), name)] = number;
                     }
                     else
                     {
@@ -141,7 +160,21 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
         /// <summary>Whether anything of this name lies above.</summary>
         public bool MayBeUp(Folder from, string name) => _heights.TryGetValue(name, out var height) && height > from.Height;
 
-        public bool IsUp(Folder from, Folder to) => to.Height > from.Height && !_waysUp.Contains((from.Name, to.Name));
+        /// <summary>Whether it uses one above it, and may not.</summary>
+        public bool IsUp(Folder from, Folder to)
+        {
+            var way = (from.Name, to.Name);
+            if (to.Height <= from.Height || !_waysUp.ContainsKey(way))
+            {
+                return to.Height > from.Height;
+            }
+            _taken.TryAdd(way, true);
+            return false;
+        }
+
+        /// <summary>The ways up that everybody may take and nobody has taken, with the numbers of their lines.</summary>
+        public IEnumerable<(string From, string To, int Line)> FindNeedless()
+            => _waysUp.Where(way => !_taken.ContainsKey(way.Key)).Select(static way => (way.Key.From, way.Key.To, way.Value));
 
         private void Note(SyntaxToken name, int height)
         {

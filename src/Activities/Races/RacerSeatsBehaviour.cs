@@ -18,6 +18,10 @@ public sealed class RacerSeatsBehaviour : WorldObjectBehavior
     [Authored]
     private RacingAttachAIBehaviour m_Rival;
 
+    /// <summary>Helicopters come down to where the others sit, so that their faces are seen, too. From a seat without this they rise again.</summary>
+    [Authored]
+    private bool m_LandsFliers;
+
     protected internal override bool NeedsUpdates => false;
 
     public override void ActivateBehavior()
@@ -33,6 +37,18 @@ public sealed class RacerSeatsBehaviour : WorldObjectBehavior
         {
             Hold(racer.Carried, seat);
             racer.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
+            if (racer.GetCharacterController<LirraLowerHelicopterController>() is not { } flier)
+            {
+                return;
+            }
+            if (m_LandsFliers)
+            {
+                flier.Land();
+            }
+            else
+            {
+                flier.RaiseCharacter();
+            }
         }
     }
 }

@@ -91,9 +91,9 @@ public class ProjectilePushFixableBehaviour : FerrisWheelFixableGameplayBehaviou
                 gauge.SetColliderSize(m_UIColliderSize);
             }
         }
-        if (IsOverridingShots)
+        if (IsOverridingShots && CharacterShootingState.FindLauncher(Pup) is ShootingObjectController launcher)
         {
-            Pup?.GetCharacterController<ShootingObjectController>()?.SetTemporaryProjectileOverrideValues(m_OverrideShootableParticle, m_OverrideFireFromAnchor, m_OverrideAnimationEvent, null);
+            launcher.SetTemporaryProjectileOverrideValues(m_OverrideShootableParticle, m_OverrideFireFromAnchor, m_OverrideAnimationEvent, null);
         }
     }
 
@@ -102,9 +102,9 @@ public class ProjectilePushFixableBehaviour : FerrisWheelFixableGameplayBehaviou
         IfAlive(m_TapUIHandler)?.UIButtonFired -= OnUITapped;
         base.DeactivateBehavior();
         m_RateOfChangeIndex = 0;
-        if (IsOverridingShots)
+        if (IsOverridingShots && CharacterShootingState.FindLauncher(Pup) is ShootingObjectController launcher)
         {
-            Pup?.GetCharacterController<ShootingObjectController>()?.ResetOverridenProjectileValues();
+            launcher.ResetOverridenProjectileValues();
         }
     }
 

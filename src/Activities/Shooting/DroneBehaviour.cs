@@ -78,7 +78,7 @@ public sealed class DroneBehaviour : ItemDispenserBehaviour
     /// <summary>How the pup's launcher sounds for now; nothing for the usual way.</summary>
     public void SetSFXOverrides(string deploySFX, string shootSFX)
     {
-        if (Pup?.GetCharacterController<CharacterShootingController>() is { } launcher)
+        if (CharacterShootingState.FindLauncher(Pup) is { } launcher)
         {
             (launcher.BackpackDeployedSFXOverride, launcher.ShootSFXOverride) = (deploySFX ?? "", shootSFX ?? "");
         }

@@ -25,7 +25,7 @@ public class FingerPositionShootableBehavior : ShootableBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        m_CharacterShootingController = FindLauncher(Pup);
+        m_CharacterShootingController = CharacterShootingState.FindLauncher(Pup);
     }
 
     public override void DeactivateBehavior()

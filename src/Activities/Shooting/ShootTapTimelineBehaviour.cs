@@ -133,7 +133,7 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
             (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
         }
         m_TapLoadableUIHandler.Load(OnTapLoaded);
-        m_CharacterShootingController = FindLauncher(Pup);
+        m_CharacterShootingController = CharacterShootingState.FindLauncher(Pup);
         ResetAnimationSpeed();
     }
 

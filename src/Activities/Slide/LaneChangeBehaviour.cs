@@ -36,6 +36,12 @@ public sealed class LaneChangeBehaviour : WorldObjectSwipeTapBehaviour
 
     private int CurrentIndex => m_SequentialPathIDs.IndexOf(m_DynamicTrackController.CurrentPathID);
 
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        Hold(Pup?.TouchHandler?.LetsFingersThrough);
+    }
+
     public override void Dispose()
     {
         base.Dispose();
@@ -58,12 +64,14 @@ public sealed class LaneChangeBehaviour : WorldObjectSwipeTapBehaviour
         }
     }
 
+    // There may be several areas for each lane: all lanes near the vehicle first, then all further ahead.
     protected override void OnTappableColliderTapped(int index)
     {
         base.OnTappableColliderTapped(index);
-        if (index < m_SequentialPathIDs.Count && index != CurrentIndex)
+        var lane = index % m_SequentialPathIDs.Count;
+        if (lane != CurrentIndex)
         {
-            TryChangeLane(index, CurrentIndex < index);
+            TryChangeLane(lane, CurrentIndex < lane);
         }
     }
 

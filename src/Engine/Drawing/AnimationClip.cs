@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using Engine.Motion.States;
 using Engine.Numbers;
 using Engine.Objects;
 

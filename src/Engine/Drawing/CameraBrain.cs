@@ -93,20 +93,6 @@ public sealed class CameraBrain : SceneComponent
         }
     }
 
-    /// <summary>The whole world was moved: the way between two cameras and the places of shakes go along.</summary>
-    internal static void Shift(Vector3 by)
-    {
-        foreach (var brain in s_all)
-        {
-            brain._from.Position += by;
-            brain._current.Position += by;
-        }
-        foreach (var shake in s_shakes)
-        {
-            shake.Place += shake.Place.IsNoPoint ? Vector3.Zero : by;
-        }
-    }
-
     internal static void Reset()
     {
         s_all.Clear();

@@ -4,7 +4,6 @@ using System.Linq;
 using System.Text.Json;
 using Engine.Assets;
 using Engine.Content;
-using Engine.Motion.States;
 using Engine.Numbers;
 
 namespace Engine.Drawing;

@@ -160,7 +160,7 @@ public abstract class Renderer : SceneComponent
     {
     }
 
-    /// <summary>The whole world was moved: what is remembered of it goes along.</summary>
+    /// <summary>It has jumped, with all round it: what is remembered of the world goes along.</summary>
     internal virtual void Shift(Vector3 by)
     {
     }

@@ -174,16 +174,6 @@ public sealed class VirtualCamera : SceneComponent
         CameraBrain.UpdateAll();
     }
 
-    /// <summary>The whole world was moved: nothing must be seen of it.</summary>
-    internal static void Shift(Vector3 by)
-    {
-        foreach (var camera in s_all)
-        {
-            camera._pose.Position += by;
-            camera._place += by;
-        }
-    }
-
     /// <summary>This was set elsewhere: those that see it come along at once.</summary>
     internal static void Jump(Transform seen)
     {

@@ -15,10 +15,12 @@ internal static class GroundPatterns
     /// <summary>Metres from one end of a pattern to the other; the shader of the ground knows them too.</summary>
     private const float SlabsSize = 6;
     private const float SpecksSize = 5;
+    private const float TonesSize = 40;
 
     private static readonly Lazy<Texture> s_slabs = new(MakeSlabs);
     private static readonly Lazy<Texture> s_specks = new(MakeSpecks);
     private static readonly Lazy<Texture> s_lawn = new(MakeLawn);
+    private static readonly Lazy<Texture> s_tones = new(MakeTones);
 
     /// <summary>Flat stones: the tone of each, how high it stands out of its joints, and how it falls off towards x and z.</summary>
     public static Texture Slabs => s_slabs.Value;
@@ -28,6 +30,9 @@ internal static class GroundPatterns
 
     /// <summary>What grows low among the grass, as large as the specks: clover that is darker or lighter, and the petals and hearts of daisies.</summary>
     public static Texture Lawn => s_lawn.Value;
+
+    /// <summary>What changes over metres: how light the ground is, where clover grows, and where daisies do.</summary>
+    public static Texture Tones => s_tones.Value;
 
     private static Texture MakeSlabs()
     {
@@ -161,6 +166,41 @@ internal static class GroundPatterns
         return lawn;
 
         Vector2 Anywhere() => new Vector2(random.NextSingle(), random.NextSingle()) * SpecksSize;
+    }
+
+    private static Texture MakeTones()
+    {
+        const float ofDaisies = 1.25f;
+        var random = new Random(33);
+        Func<Vector2, float> wide = NewClouds(random, 14), narrow = NewClouds(random, 68), clover = NewClouds(random, 6), daisies = NewClouds(random, 7);
+        var tones = New("Tones");
+        for (var i = 0; i < tones.Pixels.Length; i++)
+        {
+            var at = new Vector2(i % Pixels + 0.5f, i / Pixels + 0.5f) / Pixels;
+            // Whole squares have daisies or none, so that none is cut in half.
+            var square = new Vector2(MathF.Floor(at.X * TonesSize / ofDaisies), MathF.Floor(at.Y * TonesSize / ofDaisies)) * (ofDaisies / TonesSize);
+            tones.Pixels[i] = new Color(wide(at) * 0.6f + narrow(at) * 0.4f, Maths.SmoothStep(0, 1, (clover(at) - 0.5f) / 0.08f), daisies(square) > 0.56f ? 1 : 0);
+        }
+        tones.MarkChanged();
+        return tones;
+    }
+
+    /// <summary>Soft spots between 0 and 1, so many from one end of a pattern to the other.</summary>
+    private static Func<Vector2, float> NewClouds(Random random, int across)
+    {
+        var spots = new float[across * across];
+        for (var i = 0; i < spots.Length; i++)
+        {
+            spots[i] = random.NextSingle();
+        }
+        return at =>
+        {
+            var (x, y) = ((int)(at.X * across), (int)(at.Y * across));
+            var (right, up) = (Maths.SmoothStep(0, 1, at.X * across - x), Maths.SmoothStep(0, 1, at.Y * across - y));
+            return Maths.Lerp(Maths.Lerp(Spot(x, y), Spot(x + 1, y), right), Maths.Lerp(Spot(x, y + 1), Spot(x + 1, y + 1), right), up);
+        };
+
+        float Spot(int x, int y) => spots[y % across * across + x % across];
     }
 
     private static float[] NewLayer() => new float[Pixels * Pixels];

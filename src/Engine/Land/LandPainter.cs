@@ -19,6 +19,7 @@ internal sealed record LandPainting(Texture Paint, Texture Kinds, Texture Meadow
         ground.SetTexture("_Slabs", GroundPatterns.Slabs);
         ground.SetTexture("_Specks", GroundPatterns.Specks);
         ground.SetTexture("_Lawn", GroundPatterns.Lawn);
+        ground.SetTexture("_Tones", GroundPatterns.Tones);
     }
 }
 
@@ -56,7 +57,7 @@ internal static class LandPainter
                 }
             }
         });
-        _ = (GroundPatterns.Slabs, GroundPatterns.Specks, GroundPatterns.Lawn);
+        _ = (GroundPatterns.Slabs, GroundPatterns.Specks, GroundPatterns.Lawn, GroundPatterns.Tones);
         return new LandPainting(paint, kinds, meadow);
     }
 

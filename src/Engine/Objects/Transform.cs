@@ -38,7 +38,7 @@ public class Transform : SceneComponent
     /// <summary>
     /// Where it was before any clip moved it, or null. Copies take it along, since they may be made of something in full swing.
     /// </summary>
-    internal Motion.States.BoneRest? Rest;
+    internal BoneRest? Rest;
 
     internal Transform? ParentOrNull { get; private set; }
 

@@ -1,6 +1,7 @@
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
+using Roded.Patterns;
 using Roded.Touches;
 using ZARQ.Services;
 using ZARQ.Touches;
@@ -20,6 +21,9 @@ public class CharacterTouchHandler : BaseTouchHandler
     private bool IsOnlyInTheWay
         => m_Character is { } pup && Alive(pup) && (pup.IsCurrentCharacter || pup.Carried.IsHeld) && Locator.Get<InteractionService>()?.OnlyAllowed is { IsHeld: true, Value.Count: 0 };
 
+    /// <summary>Held by rides on which a finger means the way, also where the pup covers it.</summary>
+    public Holds LetsFingersThrough { get; } = new();
+
     public void Initialize(Character character)
     {
         Initialize();
@@ -34,7 +38,7 @@ public class CharacterTouchHandler : BaseTouchHandler
 
     public override bool OnTouchBegan(TouchEvent touch)
     {
-        if (IsOnlyInTheWay || HidesWhatIsMeant(touch) || !base.OnTouchBegan(touch))
+        if (LetsFingersThrough.IsHeld || IsOnlyInTheWay || HidesWhatIsMeant(touch) || !base.OnTouchBegan(touch))
         {
             return false;
         }

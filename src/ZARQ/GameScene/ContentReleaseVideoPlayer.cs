@@ -303,7 +303,6 @@ public class ContentReleaseVideoPlayer : View
             m_ActiveContent.Location,
             isAnchorKnown && m_ActiveContent.IsLockedEntityData ? eEntityDataType.LockedItemEntityData : eEntityDataType.EntityData,
             isAnchorKnown ? m_ActiveContent.LocationEntityID : SandboxTeleportData.CHARACTER_SPAWN_ANCHOR_DEFAULT_ID);
-        journey.EnableAutoHandling = BenchmarkService.IsLowTierDevice;
         m_SandboxView.TeleportFromWorldMap();
         SendTelemetry("teleport", isSkipped: false);
         FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.CLOSE_ALL);

@@ -144,6 +144,8 @@ public class SandboxSceneView : GameSceneView, ITownView, IEndsInSteps
     public SandboxTeleportData GetCommonTeleportData()
     {
         (_sandboxTeleportData.SourceObject, _sandboxTeleportData.ShowLoadingScreen, _sandboxTeleportData.HideLoadingScreen) = (this, false, false);
+        // Asks the areas themselves: a device that was slow when they made room for the globe may count as fast by now.
+        _sandboxTeleportData.EnableAutoHandling = Locator.Get<SandboxAreaService>()?.IsSwitchedOff == true;
         return _sandboxTeleportData;
     }
 

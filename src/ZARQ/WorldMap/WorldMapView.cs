@@ -340,7 +340,6 @@ public partial class WorldMapView : View, IMapView
         var journey = m_SandboxSceneView.GetCommonTeleportData();
         journey.ViewKey = Key;
         journey.SetDestination(m_LocationSelected, eEntityDataType.EntityData, SandboxTeleportData.GetCharacterSpawnAnchorIDForLocation(m_LocationSelected));
-        journey.EnableAutoHandling = BenchmarkService.IsLowTierDevice;
         m_SandboxSceneView.TeleportFromWorldMap();
         FlowManager.Existing?.TriggerAction(FlowConstants.FlowActions.CLOSE);
     }

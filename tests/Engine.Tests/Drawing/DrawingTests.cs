@@ -106,31 +106,16 @@ public sealed class DrawingTests : EngineTest
     }
 
     [Fact]
-    public void NobodySeesThatTheWorldWasMoved()
+    public void What_has_jumped_takes_along_what_it_left_in_the_air()
     {
-        var by = new Vector3(1000, 0, -500);
-        var brain = Make<CameraBrain>("Brain");
-        var (first, second) = (MakeView(Vector3.Zero, 1), MakeView(new Vector3(10, 0, 0), 0));
-        var line = Make<LineRenderer>();
-        line.Points.Add(Vector3.One);
-        Frames(2);
-        second.Priority = 2;
-        Frames(30);
-        CameraBrain.AddShake(Vector3.Up, 100, 0, brain.Transform.Position, radius: 30);
-        CameraBrain.DeltaOverride = 0;
-        Frames(1);
-        var before = brain.Transform.Position;
-        Assert.InRange(before.X, 1, 9);
-        Assert.InRange(before.Y, 0.5f, 1);
-
-        foreach (var thing in new Transform[] { brain.Transform, first.Transform, second.Transform })
-        {
-            thing.Position += by;
-        }
-        Picture.ShiftWorld(by);
-        Frames(1);
-        Assert.InRange(Vector3.Distance(before + by, brain.Transform.Position), 0, 0.001f);
-        Assert.Equal(Vector3.One + by, line.Points[0]);
+        var by = new Vector3(0, 0, -20);
+        var sledge = new SceneObject("Sledge").Transform;
+        var (own, other) = (Make<LineRenderer>("Own", sledge), Make<LineRenderer>("Other"));
+        own.Points.Add(Vector3.One);
+        other.Points.Add(Vector3.One);
+        sledge.Position += by;
+        Picture.Shift(sledge, by);
+        Assert.Equal((Vector3.One + by, Vector3.One), (own.Points[0], other.Points[0]));
     }
 
     [Fact]

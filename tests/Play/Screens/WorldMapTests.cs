@@ -77,6 +77,27 @@ public class WorldMapTests
     }
 
     [Fact]
+    public void A_machine_that_is_no_longer_slow_has_the_whole_town_after_a_journey()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Tell("pace", "20");
+        game.Run(6);
+        game.Restart();
+        // Its speed is measured anew in the first seconds, while the globe is open.
+        game.Tell("pace", "30");
+        game.Run(3);
+        game.Tap("Hud/Map");
+        game.WaitForScreen("WorldMap");
+        Assert.False(game.Exists("SquarePump"), "the machine still counted as slow when the globe was touched");
+        game.Run(3);
+        game.Tap("TownHall/Lean/Place");
+        game.ArriveIn("CityHall");
+        game.BringPup("5,-124");
+        Assert.True(game.Exists("RainCloud"), "the areas that one drives to come by themselves");
+        game.Quit();
+    }
+
+    [Fact]
     public void Map_and_tray_lead_into_each_world_and_home_again()
     {
         using var game = Player.Start("--scene", "Town");

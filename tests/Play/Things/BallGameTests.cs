@@ -11,7 +11,7 @@ public class BallGameTests
     {
         using var game = Player.StartAt("SpongeKeeper");
         var ground = game.PlaceOf("SpongeKeeper/Bathers/Goat").Y;
-        var (highest, foam) = (ground, 0);
+        var (highest, foam, stars) = (ground, 0, false);
         Repeat(game, "SpongeKeeper", "WringsOut", _ =>
         {
             TapIfSeen(game, "SpongeKeeper/Ball");
@@ -20,10 +20,12 @@ public class BallGameTests
                 game.Run(0.2f);
                 highest = Math.Max(highest, game.PlaceOf("SpongeKeeper/Bathers/Goat").Y);
                 foam = Math.Max(foam, game.Read<int>("SpongeKeeper/SpoutWest", "ParticleEmitter.Count"));
+                stars |= game.Read<bool>("Effects/Impact", "ParticleEmitter.IsAlive");
             }
         });
         Assert.True(highest > ground + 0.5f, "nobody cheers");
         Assert.True(foam > 0, "the tub doesn't spout");
+        Assert.True(stars, "no stars fly where the ball is hit");
         game.Run(3);
         Assert.True(game.Sees("SpongeKeeper/Foam"));
         game.WaitForState("SpongeKeeper", "Plays");

@@ -13,6 +13,7 @@ public class DressUpTests
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("62,94");
+        Assert.True(game.Read<bool>("ShySnowman", "WorldObjectContext.IsVisible"), "no glint runs over it");
         LeaveEarly(game, "ShySnowman", "DressedSnowman", "ToWearHead");
         Assert.Null(Hat());
 

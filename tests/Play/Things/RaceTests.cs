@@ -30,6 +30,10 @@ public class RaceTests
             changes += lead > 0 == wasAhead ? 0 : 1;
             wasAhead = lead > 0;
             Assert.InRange(lead, -14, 8);
+            if (MathF.Abs(lead) > 3)
+            {
+                Assert.Equal(lead > 0, HeightOnTheBar("Theirs") > HeightOnTheBar("Mine"));
+            }
             unseen += game.Sees(Pup) && game.Sees(rival) ? 0 : 1;
         }
         // Only where one camera gives way to another.
@@ -41,6 +45,8 @@ public class RaceTests
             game.WaitForState(Race, tapsEachSecond > 0 ? "Wins" : "Loses");
         }
         game.Quit();
+
+        float HeightOnTheBar(string racer) => game.PlaceOf($"RaceBar(Clone)/Panel/{racer}/Piece", "Transform.LocalPosition").Y;
     }
 
     [Fact]
@@ -61,6 +67,10 @@ public class RaceTests
             game.WaitToSee(seen, seconds: 1);
         }
         game.Run(1);
+        // Where a button was to go faster: whoever still taps there stays in the cup.
+        game.Tap("1103,148");
+        game.Run(1);
+        Assert.Equal("Chooses", game.StateOf(Race));
         game.Tap("RaceOver(Clone)/Panel/Home");
         game.WaitForState("DorvoStand", "TrophyDecisionState");
         game.WaitForState("DorvoStand", "Rests");
@@ -83,6 +93,8 @@ public class RaceTests
         game.WaitToSee($"Podium/Loser/{Pup}", seconds: 1);
         game.WaitToSee("Podium/Loser/Parcel", seconds: 1);
         game.Run(1);
+        // The helicopter sits in the cup; where it hovers its face would be above the picture.
+        Assert.Equal(0, game.PlaceOf("MotoLirraInVehicle(Clone)/Visual/Hover", "Transform.LocalPosition").Y, 0.1f);
         game.Tap("RaceOver(Clone)/Panel/Again");
         game.WaitForState(Race, "Runs");
         Assert.False(game.IsActive("Podium/Cup") || game.IsActive("Podium/Loser/Parcel"));

@@ -17,13 +17,15 @@ public class SledgeRowTests
         game.WaitForState(hut, "Slides", seconds: 20);
         // As soon as fingers are heard.
         game.Run(2);
-        foreach (var (tap, lane) in new[] { (0, "LEFT_PATH"), (2, "RIGHT_PATH"), (2, "RIGHT_PATH"), (1, "CENTER_PATH") })
+        // Near the sledge, and further up in the picture, where one sees what is coming.
+        foreach (var (tap, lane) in new[] { (s_lanes[0], 0), (s_lanes[2], 2), ("800,520", 2), ("640,520", 1) })
         {
-            game.Tap(s_lanes[tap]);
-            game.Run(0.3f);
-            Assert.Equal(lane, game.Read<string>(track, "WorldObjectDynamicTrackController.CurrentPathID"));
-            Assert.InRange(game.PlaceOfPup().X - game.PlaceOf(track).X, (tap - 1) * 2.2f - 0.1f, (tap - 1) * 2.2f + 0.1f);
+            game.Tap(tap);
+            ExpectLane(lane);
         }
+        // Swipes as small hands do them, on the pup itself.
+        game.Drag("640,350", "440,350", 0.2f);
+        ExpectLane(0);
         var treats = 0;
         for (var taps = 0; game.StateOf(track) == "GameplayState"; taps++)
         {
@@ -40,6 +42,13 @@ public class SledgeRowTests
         game.WaitForState(hut, "Waits", seconds: 15);
         Assert.True(game.DrivesOn());
         game.Quit();
+
+        void ExpectLane(int lane)
+        {
+            game.Run(0.3f);
+            Assert.Equal(new[] { "LEFT_PATH", "CENTER_PATH", "RIGHT_PATH" }[lane], game.Read<string>(track, "WorldObjectDynamicTrackController.CurrentPathID"));
+            Assert.InRange(game.PlaceOfPup().X - game.PlaceOf(track).X, (lane - 1) * 2.2f - 0.1f, (lane - 1) * 2.2f + 0.1f);
+        }
     }
 
     [Theory]

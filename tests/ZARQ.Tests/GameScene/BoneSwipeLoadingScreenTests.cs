@@ -1,6 +1,10 @@
 using System;
 using Engine.Assets;
+using Engine.Numbers;
+using Engine.Objects;
+using Engine.Screen;
 using Engine.Sound;
+using ZARQ.Characters;
 using ZARQ.GameScene;
 
 namespace ZARQ.Tests.GameScene;
@@ -48,5 +52,21 @@ public sealed class BoneSwipeLoadingScreenTests : GameTest
         Assert.Equal(2, Sounding());
         screen.Show(null, null);
         Assert.Equal(3, Sounding());
+    }
+
+    [Theory]
+    [InlineData(CharacterName.DINO_SAURIN, "#ff9d6b")]
+    [InlineData(CharacterName.DINO_TAMBLO, "#e8542f")]
+    [InlineData(CharacterName.NONE, "#1fa79b")]
+    public void It_has_the_colour_of_whoever_is_played(CharacterName pup, string color)
+    {
+        Write("Colours.asset.json", """
+            { "type": "CharacterUIDefinition", "m_CharacterUIDatas": [{ "m_CharacterName": "DORVO", "m_BaseColor": "#1fa79b" }, { "m_CharacterName": "TAMBLO", "m_BaseColor": "#e8542f" }, { "m_CharacterName": "DINO_SAURIN", "m_BaseColor": "#ff9d6b" }] }
+            """);
+        Write("Swipe.template.json", """{ "rect": {}, "components": ["Image", { "type": "BoneSwipeLoadingScreen", "m_Backgrounds": ["."], "m_Colours": "Colours" }] }""");
+        var swipe = Instantiate(Resources.Load<SceneObject>("Swipe"));
+        BoneSwipeLoadingScreen.CurrentCharacter = pup;
+        swipe.GetComponent<BoneSwipeLoadingScreen>().Show(null, null);
+        Assert.Equal(Color.TryParse(color, out var wanted) ? wanted : default, swipe.GetComponent<Image>().Color);
     }
 }

@@ -18,7 +18,7 @@ public sealed class BackButtonTests : GameTest
               <action key="FIRST_MAP" view="FIRST_MAP" popup="true" /> <action key="TRAY" view="TRAY" popup="true" />
               <action key="FILM" view="FILM" popup="true" /> <action key="READY" view="READY" popup="true" /> <action key="GO_TO_QUIT_PROMPT" view="QUESTION" popup="true" />
               <view key="BEACH" name="Beach" /> <view key="QUESTION" name="Beach" />
-              <view key="FIRST_MAP" name="FirstMap"><action key="CLOSE" /></view> <view key="TRAY" name="Tray"><action key="CLOSE" /></view>
+              <view key="FIRST_MAP" name="FirstMap"><action key="CLOSE" /></view> <view key="TRAY" name="Tray" defaultAction="CLOSE"><action key="CLOSE" /></view>
               <view key="FILM" name="Film"><action key="CLOSE" /></view> <view key="READY" name="Ready"><action key="CLOSE" /></view>
             </flow>
             """);
@@ -63,6 +63,14 @@ public sealed class BackButtonTests : GameTest
         OpenAndPressBack(_town, screen);
         Assert.Equal(then, Top.Key);
         Assert.False(Top.Parameters?.ContainsKey("CHARACTER_SELECTED") == true);
+    }
+
+    [Fact]
+    public void A_screen_closes_whatever_must_not_be_broken_off_beneath_it()
+    {
+        _town.ForceIgnoreBackButton = true;
+        OpenAndPressBack(_town, "TRAY");
+        Assert.Equal("BEACH", Top.Key);
     }
 
     [Fact]

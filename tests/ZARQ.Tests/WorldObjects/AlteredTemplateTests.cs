@@ -52,7 +52,7 @@ public sealed class AlteredTemplateTests : WorldObjectTest
 
     [Theory]
     [InlineData("""{ "name": "Rings", "before": "Opns" }""", "there is nothing called \"Opns\"")]
-    [InlineData("""{ "in": "Opns", "do": [] }""", "there is nothing called \"Opns\"")]
+    [InlineData("""{ "in": "Opns", "do": [{ "type": "Teller", "Name": "echo" }] }""", "there is nothing called \"Opns\"")]
     public void What_is_not_there_cannot_be_altered(string state, string line)
     {
         Write("Show.template.json", Show);

@@ -2,6 +2,7 @@ using System.Linq;
 using System.Reflection;
 using Engine.Assets;
 using Engine.Numbers;
+using Engine.Objects;
 using ZARQ.Minigames;
 using ZARQ.WorldObjects;
 
@@ -49,6 +50,37 @@ public sealed class RideTests : WorldObjectTest
         Assert.Equal(["Low", "Middle", "High", "High", "High"], Enumerable.Range(0, 5).Select(_ => settings.TakeCollectibleSFX()));
         settings.BeginCollectibleSFX();
         Assert.Equal("Low", settings.TakeCollectibleSFX());
+    }
+
+    [Fact]
+    public void Who_rides_along_on_a_slide_collects_what_lies_in_its_own_lane_and_ends_on_the_heap()
+    {
+        Write("Row.template.json", """{ "components": [{ "type": "RideCompany", "Vehicle": "Sledge" }], "children": [{ "name": "Sledge" }, { "name": "Guest", "at": [2, 0, 0] }, { "name": "Heap", "at": [0, 2, 50] }] }""");
+        var row = Instantiate(Resources.Load<SceneObject>("Row")).Transform;
+        var (company, sledge, guest, heap) = (row.GetComponent<RideCompany>(), row.Find("Sledge"), row.Find("Guest"), row.Find("Heap"));
+        var (mine, other) = (LayTreat(2), LayTreat(-2));
+        company.Join(guest);
+        for (var i = 0; i < 100; i++)
+        {
+            sledge.LocalPosition += Vector3.Forward * 0.2f;
+            Live(0.05f);
+        }
+        Assert.Equal(("Taken", "Lies"), (mine.Context.CurrentMachineState.StateId, other.Context.CurrentMachineState.StateId));
+        company.PileUp(heap);
+        Live(1);
+        Assert.InRange(Vector3.Distance(guest.Position, heap.Position), 0, 2);
+
+        WorldObject LayTreat(float x) => Place($$"""
+            {
+              "at": [{{x}}, 0, 10],
+              "components": [{ "type": "WorldObjectCollisionHandler", "CastReceivers": ["Bump"] }, { "type": "LaneObjectController", "CounterBehaviour": "#counts" }],
+              "states": [
+                { "name": "Lies", "do": [{ "type": "WorldObjectTriggerBehaviour", "TriggerOnlyForCurrentCharacter": false, "EndStateOnTrigger": true }] },
+                { "name": "Taken" }, { "name": "Counts", "do": [{ "type": "CollectibleToTreatCounterBehaviour", "as": "counts" }] }
+              ],
+              "children": [{ "name": "Bump", "layer": "CollisionDetection", "components": [{ "type": "BoxCollider", "IsTrigger": true }, "WorldObjectCastReceiver"] }]
+            }
+            """);
     }
 
     [Fact]

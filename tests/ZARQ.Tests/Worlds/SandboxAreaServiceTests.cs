@@ -5,7 +5,9 @@ using Engine;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Saving;
 using ZARQ.Services;
+using ZARQ.Services.Core;
 using ZARQ.WorldMap;
 using ZARQ.WorldObjects;
 using ZARQ.Worlds;
@@ -25,25 +27,7 @@ public sealed class SandboxAreaServiceTests : GameTest
             Write(name + ".scene.json", $$"""{ "objects": [{ "name": "{{name}}", "components": [{ "type": "SandboxAreaHandler", "m_SceneName": "{{name}}" }] }] }""");
         }
         Write("Setup.template.json", """{ "components": ["AssetVisual", "SandboxWorldSetup"] }""");
-        string Area(string name, int x, string neighbours) => $$"""
-            { "name": "{{name}}", "at": [{{x}}, 0, 0],
-              "components": [{ "type": "SandboxAreaBounds", "m_LocationID": "{{name}}", "_sceneAssetReference": "{{name}}", "m_ConnectedLocations": [{{neighbours}}], "m_ActualSizeCollider": "{{name}}/A", "m_StartLoadingCollider": "{{name}}/B", "m_KeepInMemoryCollider": "{{name}}/C" }],
-              "children": [
-                { "name": "A", "components": [{ "type": "PolygonCollider", "Paths": [[[-10, -10], [10, -10], [10, 10], [-10, 10]]] }] },
-                { "name": "B", "components": [{ "type": "PolygonCollider", "Paths": [[[-15, -15], [15, -15], [15, 15], [-15, 15]]] }] },
-                { "name": "C", "components": [{ "type": "PolygonCollider", "Paths": [[[-18, -18], [18, -18], [18, 18], [-18, 18]]] }] }] }
-            """;
-        Write("Worlds.template.json", $$"""
-            { "components": [
-                { "type": "SandboxAreaService", "m_WorldHandler": ".", "m_SandboxAreaViewComponent": ".", "m_SandboxBoundsAnchor": "Map", "m_SandboxAreaBounds": ["Spirehold", "MainStreet", "Beach", "Bridge"] },
-                { "type": "SandboxWorldHandler", "m_WorldSetupAssetAnchors": [{ "m_WorldType": "HARBOR_VALE", "m_AssetAnchor": "Setup" }] },
-                "SandboxAreaViewComponent" ],
-              "children": [
-                { "name": "Map" },
-                { "name": "Setup", "components": [{ "type": "GenericAssetAnchor", "_assetReference": "Setup" }] },
-                {{Area("Spirehold", 0, "\"MainStreet\"")}}, {{Area("MainStreet", 20, "\"Spirehold\", \"Beach\"")}},
-                {{Area("Beach", 40, "\"MainStreet\"")}}, {{Area("Bridge", 100, "")}}] }
-            """);
+        WriteMap(loads: 15, keeps: 18, mostOnWeakMachines: 3);
     }
 
     private string Loaded => string.Join(' ', Scenes.All.Select(static scene => scene.Name).Where(static name => name != "Test").Order());
@@ -83,6 +67,20 @@ public sealed class SandboxAreaServiceTests : GameTest
         Assert.Equal("MainStreet Spirehold", Loaded);
         Go(0);
         Assert.Equal("Spirehold", Loaded);
+    }
+
+    [Fact]
+    public void A_weak_machine_holds_only_the_areas_that_are_nearest_to_the_pup()
+    {
+        // So wide that a pup stands in all of them.
+        WriteMap(loads: 70, keeps: 80, mostOnWeakMachines: 1);
+        SaveManager.Instance.Save(BenchmarkService.SAVE_MANAGER_LOW_END_KEY, true);
+        Open();
+        foreach (var (x, areas) in ((float, string)[])[(12, "MainStreet Spirehold"), (22, "MainStreet Spirehold"), (26, "Beach MainStreet"), (18, "Beach MainStreet"), (0, "MainStreet Spirehold"), (40, "Beach MainStreet")])
+        {
+            Go(x);
+            Assert.Equal((x, areas), (x, Loaded));
+        }
     }
 
     [Fact]
@@ -168,6 +166,13 @@ public sealed class SandboxAreaServiceTests : GameTest
         var complaints = Complaints.Count;
         Go(101);
         Assert.Equal(complaints, Complaints.Count);
+        // Once somebody has mended it, it comes.
+        Write("Bridge.scene.json", """{ "objects": [{ "name": "Bridge", "components": [{ "type": "SandboxAreaHandler", "m_SceneName": "Bridge" }] }] }""");
+        Go(100);
+        Assert.Equal("", Loaded);
+        _areas.LoadAnew(Location.Bridge);
+        Go(100);
+        Assert.Equal("Bridge", Loaded);
     }
 
     [Fact]
@@ -216,6 +221,29 @@ public sealed class SandboxAreaServiceTests : GameTest
             Go(7);
             return Loaded == "MainStreet Spirehold";
         }, 10000));
+    }
+
+    private void WriteMap(int loads, int keeps, int mostOnWeakMachines)
+    {
+        string Area(string name, int x, string neighbours) => $$"""
+            { "name": "{{name}}", "at": [{{x}}, 0, 0],
+              "components": [{ "type": "SandboxAreaBounds", "m_LocationID": "{{name}}", "_sceneAssetReference": "{{name}}", "m_ConnectedLocations": [{{neighbours}}], "m_ActualSizeCollider": "{{name}}/A", "m_StartLoadingCollider": "{{name}}/B", "m_KeepInMemoryCollider": "{{name}}/C" }],
+              "children": [
+                { "name": "A", "components": [{ "type": "PolygonCollider", "Paths": [[[-10, -10], [10, -10], [10, 10], [-10, 10]]] }] },
+                { "name": "B", "components": [{ "type": "PolygonCollider", "Paths": [[[-{{loads}}, -{{loads}}], [{{loads}}, -{{loads}}], [{{loads}}, {{loads}}], [-{{loads}}, {{loads}}]]] }] },
+                { "name": "C", "components": [{ "type": "PolygonCollider", "Paths": [[[-{{keeps}}, -{{keeps}}], [{{keeps}}, -{{keeps}}], [{{keeps}}, {{keeps}}], [-{{keeps}}, {{keeps}}]]] }] }] }
+            """;
+        Write("Worlds.template.json", $$"""
+            { "components": [
+                { "type": "SandboxAreaService", "m_WorldHandler": ".", "m_SandboxAreaViewComponent": ".", "m_SandboxBoundsAnchor": "Map", "_lowMemoryMaxAreas": {{mostOnWeakMachines}}, "m_SandboxAreaBounds": ["Spirehold", "MainStreet", "Beach", "Bridge"] },
+                { "type": "SandboxWorldHandler", "m_WorldSetupAssetAnchors": [{ "m_WorldType": "HARBOR_VALE", "m_AssetAnchor": "Setup" }] },
+                "SandboxAreaViewComponent" ],
+              "children": [
+                { "name": "Map" },
+                { "name": "Setup", "components": [{ "type": "GenericAssetAnchor", "_assetReference": "Setup" }] },
+                {{Area("Spirehold", 0, "\"MainStreet\"")}}, {{Area("MainStreet", 20, "\"Spirehold\", \"Beach\"")}},
+                {{Area("Beach", 40, "\"MainStreet\"")}}, {{Area("Bridge", 100, "")}}] }
+            """);
     }
 
     private void Open()

@@ -39,21 +39,10 @@ internal sealed class Release(string root, string system)
         CheckLibraries(program);
         var top = Path.Combine(_folder, Game);
         var (inside, content) = IsMac ? (Path.Combine(top, Game + ".app", "Contents", "MacOS"), Path.Combine(top, Game + ".app", "Contents", "Resources", "content"))
-            : IsWindows ? (top, Path.Combine(top, "content"))
             : (Path.Combine(top, "game"), Path.Combine(top, "game", "content"));
         Licences.Write(Path.Combine(program, "HoundSquad.deps.json"), packages, Path.Combine(root, "tools", "licences"), Path.Combine(top, "LICENSES"));
         Directory.CreateDirectory(Path.GetDirectoryName(inside)!);
-        if (Directory.Exists(inside))
-        {
-            foreach (var entry in Directory.GetFileSystemEntries(program))
-            {
-                Directory.Move(entry, Path.Combine(inside, Path.GetFileName(entry)));
-            }
-        }
-        else
-        {
-            Directory.Move(program, inside);
-        }
+        Directory.Move(program, inside);
         CopyContent(Path.Combine(root, "content"), content);
         File.WriteAllText(Path.Combine(top, "Read me.txt"), Page());
         if (IsMac)
@@ -62,10 +51,11 @@ internal sealed class Release(string root, string system)
             IconFile.WriteIcns(Path.Combine(root, "content", "Icon.svg"), Path.Combine(contents, "Resources", "Icon.icns"));
             File.WriteAllText(Path.Combine(contents, "Info.plist"), BundleFacts(Path.Combine(inside, "HoundSquad.dll")));
         }
-        else if (!IsWindows)
+        else
         {
-            // Only here the runtime can be told to set aside what a new place brings in small portions.
-            File.WriteAllText(Path.Combine(top, Game), "#!/bin/sh\nDOTNET_GCGen1MaxBudget=0x40000 exec \"$(dirname \"$(readlink -f \"$0\")\")/game/HoundSquad\" \"$@\"\n");
+            // Beside it only what a family looks for; the game has hundreds of files.
+            var (ending, slash) = IsWindows ? (".exe", '\\') : ("", '/');
+            Starter.Move(Path.Combine(inside, "HoundSquad" + ending), "HoundSquad.dll", Path.Combine(top, Game + ending), slash);
         }
     }
 
@@ -123,10 +113,9 @@ internal sealed class Release(string root, string system)
 
     private string Page()
     {
-        var start = IsWindows ? "double-click HoundSquad.exe" : IsMac ? "double-click \"Hound Squad\"" : "start \"Hound Squad\" in this folder";
         var unsigned = IsWindows ? "Windows may warn, as it doesn't know the game yet: \"More info\", then \"Run anyway\".\n"
             : IsMac ? "macOS may refuse it, as it doesn't know the game yet: allow it in System Settings, Privacy & Security.\n" : "";
-        return $"To play, {start}.\n{unsigned}F11 fills the screen, and Escape goes back.\nWhat your child does is kept outside this folder, so you can put a newer game in its place.\nNothing is told to anybody unless you allow it in the game.\nThe folder LICENSES names those whose work is in it.\n";
+        return $"To play, double-click \"{Game}\".\n{unsigned}F11 fills the screen, and Escape goes back.\nWhat your child does is kept outside this folder, so you can put a newer game in its place.\nNothing is told to anybody unless you allow it in the game.\nThe folder LICENSES names those whose work is in it.\n";
     }
 
     private static string BundleFacts(string program) => $"""

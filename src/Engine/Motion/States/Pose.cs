@@ -6,12 +6,6 @@ using Engine.Objects;
 
 namespace Engine.Motion.States;
 
-/// <summary>Where a bone was before any clip moved it.</summary>
-internal sealed class BoneRest(BonePose pose)
-{
-    public readonly BonePose Pose = pose;
-}
-
 /// <summary>
 /// Mixes clips into one pose of the bones below a root: clip by clip into a layer, layer over layer, and then at once onto
 /// the bones. What no clip moves any more goes back to its rest, and is left alone from then on.

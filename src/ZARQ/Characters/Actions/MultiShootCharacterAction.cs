@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
@@ -30,7 +29,7 @@ public class MultiShootCharacterAction : ShootCharacterAction
 
     public override void TriggerAction(Character character)
     {
-        m_ShootingObjectController = FindMultiShooter(character);
+        m_ShootingObjectController = CharacterShootingState.FindLauncher(character) is ShootingObjectController { CanMultiShoot: true } launcher ? launcher : null;
         if (Alive(m_ShootingObjectController))
         {
             var (duration, height) = (m_Duration, m_HeightStrength);
@@ -58,20 +57,6 @@ public class MultiShootCharacterAction : ShootCharacterAction
             m_ShootingObjectController.OnShootingStarted -= OnShootingStarted;
         }
         base.Dispose();
-    }
-
-    private static ShootingObjectController FindMultiShooter(Character character)
-    {
-        List<ShootingObjectController> seen = [];
-        while (character.GetCharacterController(seen) is { } controller)
-        {
-            if (controller.CanMultiShoot)
-            {
-                return controller;
-            }
-            seen.Add(controller);
-        }
-        return null;
     }
 
     private void OnShootingStarted()

@@ -14,7 +14,7 @@ public class ShootCharacterAction : CharacterAction
             return false;
         }
         if (context.CurrentCharacterState is CharacterShootingState shooting
-            && (!shooting.CanLaunchNewProjectile || character.GetCharacterController<CharacterShootingController>() is not { CanMultiShoot: true }))
+            && (!shooting.CanLaunchNewProjectile || CharacterShootingState.FindLauncher(character) is not { CanMultiShoot: true }))
         {
             return false;
         }
@@ -23,7 +23,7 @@ public class ShootCharacterAction : CharacterAction
 
     public override void TriggerAction(Character character)
     {
-        m_ShootingObjectController = IfAlive(m_ShootingObjectController) ?? character.GetCharacterController<ShootingObjectController>();
+        m_ShootingObjectController = IfAlive(m_ShootingObjectController) ?? CharacterShootingState.FindLauncher(character) as ShootingObjectController;
         if (Alive(m_ShootingObjectController))
         {
             m_ShootingObjectController.PlayImpactParticle

@@ -20,6 +20,11 @@ public class CharacterShootingState : CharacterActivityState
     /// <summary>Where the shot goes.</summary>
     protected Vector3 ShootPosition => (IfAlive(m_ShootableBehavior.ShootTarget) ?? m_ShootableBehavior.Transform).Position;
 
+    /// <summary>What a pup shoots with. It may have others, for other work.</summary>
+    [AliveOrNull]
+    public static CharacterShootingController FindLauncher(Character pup)
+        => IfAlive(pup)?.CharacterContext?.GetState(eCharacterStateID.SHOOTING) is CharacterShootingState shooting ? IfAlive(shooting.m_CharacterShootingController) : null;
+
     public override void OnBegin()
     {
         base.OnBegin();

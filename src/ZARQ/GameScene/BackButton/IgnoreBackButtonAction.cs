@@ -1,3 +1,4 @@
+using Roded.Flow;
 using ZARQ.Characters;
 using ZARQ.Ftux;
 using ZARQ.GameScene;
@@ -17,9 +18,9 @@ public sealed class IgnoreBackButtonAction(SandboxBackButtonService service) : B
         {
             return true;
         }
-        if (CurrentView is PauseMenuView)
+        if (CurrentView is IMapView || FlowManager.Existing?.CurrentViewNode is { DefaultAction.Length: > 0 })
         {
-            // To close it breaks off nothing: beneath it all waits.
+            // To close such a screen breaks off nothing: beneath it all waits.
             return false;
         }
         var pup = IfAlive(Locator.Get<CharacterService>())?.CurrentCharacter;

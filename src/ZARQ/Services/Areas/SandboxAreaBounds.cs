@@ -105,6 +105,9 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
         return true;
     }
 
+    /// <summary>Somebody has changed what is in it, so the next call of <see cref="TryLoadScene"/> needn't wait after one that failed.</summary>
+    public void TryAgainNow() => _nextTry = 0;
+
     /// <summary>
     /// False while it is still coming or going. The area is taken down at once, or in steps while somebody plays; its scene goes in a
     /// later frame.

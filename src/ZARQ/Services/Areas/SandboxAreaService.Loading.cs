@@ -45,7 +45,10 @@ public sealed partial class SandboxAreaService
     }
 
     /// <summary>All areas were unloaded to make room for something else. The pup stands on empty ground until they are loaded again.</summary>
-    public bool AreAreasAway => AutoHandlingOff.IsHeldBy(this) && !IsSceneLoaded(CurrentLocation);
+    public bool AreAreasAway => IsSwitchedOff && !IsSceneLoaded(CurrentLocation);
+
+    /// <summary>Until <see cref="SetAutoHandleAreaResources"/> switches it on again no area comes or goes by itself.</summary>
+    public bool IsSwitchedOff => AutoHandlingOff.IsHeldBy(this);
 
     /// <summary>Held by those who move the pup far, and see to the areas themselves.</summary>
     public Holds AutoHandlingOff { get; } = new();
@@ -121,8 +124,15 @@ public sealed partial class SandboxAreaService
         }
     }
 
-    /// <summary>What stands in an area has changed: if it is there, it goes as soon as it can, and comes back by itself.</summary>
-    public void LoadAnew(Location location) => _outdated.Add(location);
+    /// <summary>
+    /// What stands in an area has changed: if it is there, it goes as soon as it can, and comes back by itself. If it couldn't be loaded
+    /// before, it is tried again at once.
+    /// </summary>
+    public void LoadAnew(Location location)
+    {
+        _outdated.Add(location);
+        IfAlive(_areaBoundsByLocation.GetValueOrDefault(location))?.TryAgainNow();
+    }
 
     private void TryUpdateLoadedAreasAroundPosition(Vector2 point)
     {
@@ -176,11 +186,10 @@ public sealed partial class SandboxAreaService
         TryLoadScene(_currentSandboxAreaBounds);
         var hasUnloaded = false;
         var neighbours = _currentSandboxAreaBounds.ConnectedLocations;
-        if (BenchmarkService.IsLowTierDevice && neighbours.Count > _lowMemoryMaxAreas)
+        if (BenchmarkService.IsLowTierDevice)
         {
-            var byDistance = ByDistance(neighbours, point);
-            neighbours = byDistance.GetRange(0, Math.Min(_lowMemoryMaxAreas, byDistance.Count));
-            foreach (var location in byDistance.Except(neighbours))
+            neighbours = FindNearest(neighbours, point);
+            foreach (var location in _loadedScenes.Except(neighbours).Where(location => location != CurrentLocation).ToArray())
             {
                 hasUnloaded |= TryUnloadScene(location);
             }
@@ -207,8 +216,11 @@ public sealed partial class SandboxAreaService
         }
     }
 
-    private List<Location> ByDistance(List<Location> neighbours, Vector2 point)
-        => [.. neighbours.Where(_areaBoundsByLocation.ContainsKey).OrderBy(location => (_areaBoundsByLocation[location].StartLoadingCollider.ClosestPoint(point) - point).LengthSquared)];
+    // As many as a weak machine holds. One that is there counts as nearer, so that nothing comes and goes while a pup drives along the middle between two.
+    private List<Location> FindNearest(List<Location> neighbours, Vector2 point)
+        => [.. neighbours.Where(_areaBoundsByLocation.ContainsKey)
+            .OrderBy(location => (_areaBoundsByLocation[location].ActualSizeCollider.ClosestPoint(point) - point).Length - (_loadedScenes.Contains(location) ? LoadedIsNearer : 0))
+            .Take(_lowMemoryMaxAreas)];
 
     private static bool IsReleased(Location location)
         => !GameConstants.LockedLocationToCharacter.TryGetValue(location, out var character) || GameConstants.IsAvailableInGame(character);

@@ -25,6 +25,9 @@ public sealed partial class SandboxAreaService : SerializedService
 {
     private const string DEVORNI_TAG = "SanxboxAreaService";
 
+    // In metres.
+    private const float LoadedIsNearer = 8;
+
     [Authored]
     private DLCWorldToPack _worldToPackScriptable;
 

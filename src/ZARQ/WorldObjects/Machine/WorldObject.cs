@@ -248,6 +248,11 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         }
         // They only keep the context, which isn't ready yet.
         SetUp(m_TouchReceiver, static (touches, self) => touches.Initialize(self.m_Context));
+        if (!Alive(m_CullingGroup) && Alive(m_Context) && (Alive(m_Context.GetBehaviour<GlintHintBehaviour>()) || Alive(m_Context.GetBehaviour<CompassTargetBehaviour>())))
+        {
+            // What shines or is marked while it is in the picture has to know when it is.
+            m_CullingGroup = WorldObjectCullingGroup.AddTo(SceneObject, IfAlive(m_TouchReceiver)?.TouchedBounds);
+        }
         SetUp(m_CullingGroup, static (group, self) => group.Initialize(self.m_Context));
         SetUp(m_ZoneDetectionReceiver, static (zone, self) => zone.Initialize(self.m_Context));
         SetUp(m_CollisionHandler, static (handler, self) => handler.Initialize(self.m_Context));

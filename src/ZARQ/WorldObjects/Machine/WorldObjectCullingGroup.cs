@@ -1,5 +1,7 @@
+using System;
 using System.Collections.Generic;
 using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using ZARQ.WorldObjects;
@@ -9,6 +11,8 @@ namespace ZARQ.Culling;
 /// <summary>Lets a world object rest while nobody sees it.</summary>
 public sealed class WorldObjectCullingGroup : CullingGroupHandler
 {
+    private const float UsualRadius = 1.5f;
+
     [Authored]
     private List<Collider> m_Colliders = [];
 
@@ -16,6 +20,16 @@ public sealed class WorldObjectCullingGroup : CullingGroupHandler
     private List<Animator> m_Animators = [];
 
     private WorldObjectContext m_Context;
+
+    /// <summary>For a thing that was given none: a ball round it, as large as what can be touched of it.</summary>
+    public static WorldObjectCullingGroup AddTo(SceneObject thing, Bounds? touched)
+    {
+        var group = thing.AddComponent<WorldObjectCullingGroup>();
+        group.m_BoundingSphereLocations = [thing.Transform];
+        group.m_BoundingSpheresRadius = touched is { } box ? (box.Center - thing.Transform.Position).Length + MathF.Max(box.Extents.X, box.Extents.Z) : UsualRadius;
+        group.m_IsStatic = false;
+        return group;
+    }
 
     public void Initialize(WorldObjectContext context)
     {

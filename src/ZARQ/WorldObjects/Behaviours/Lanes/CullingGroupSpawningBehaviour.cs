@@ -1,3 +1,4 @@
+using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Zones;
@@ -103,7 +104,9 @@ public class CullingGroupSpawningBehaviour : CameraBasedSpawningBehaviour
         var way = (Alive(parent) ? parent.ToLocal(vehicle.Transform.Position) : vehicle.Transform.Position) - m_DefaultPosition;
         if (way.LengthSquared >= m_MoveBackDistSqMagLimit)
         {
+            var before = m_WorldAnchor.Position;
             m_WorldAnchor.LocalPosition -= new Vector3(0, 0, way.Z);
+            Picture.Shift(m_WorldAnchor, m_WorldAnchor.Position - before);
             CutCamera();
         }
     }

@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.Characters;
 
@@ -13,14 +12,7 @@ public sealed class DeployCharacterBackPackBehavior : WorldObjectBehavior
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        List<CharacterShootingController> nets = [];
-        var pack = Pup?.GetCharacterController(nets);
-        while (Alive(pack) && pack is CharacterNettingController)
-        {
-            nets.Add(pack);
-            pack = Pup?.GetCharacterController(nets);
-        }
-        IfAlive(pack)?.ActivateShootingVisuals(DeployBackpackEndProgression);
+        CharacterShootingState.FindLauncher(Pup)?.ActivateShootingVisuals(DeployBackpackEndProgression);
     }
 
     private void DeployBackpackEndProgression() => TriggerAll([.. m_BehavioursToTriggerOnDeployed]);

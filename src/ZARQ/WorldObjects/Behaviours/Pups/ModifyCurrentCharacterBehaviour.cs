@@ -278,14 +278,7 @@ public class ModifyCurrentCharacterBehaviour : PassingChangeBehavior
         {
             return;
         }
-        // A net is no tool that throws.
-        var nets = new List<CharacterShootingController>();
-        var tool = pup.GetCharacterController(nets);
-        while (tool is CharacterNettingController)
-        {
-            nets.Add(tool);
-            tool = pup.GetCharacterController(nets);
-        }
+        var tool = CharacterShootingState.FindLauncher(pup);
         if (_setShootingAnimationMultiplier)
         {
             IfAlive(tool)?.MultiplyAnimationSpeed(_animationMultiplier);

@@ -329,22 +329,6 @@ public class ShootableBehavior : WorldObjectTouchableBehavior
         return true;
     }
 
-    /// <summary>What the pup shoots with, and no net.</summary>
-    [AliveOrNull]
-    protected static CharacterShootingController FindLauncher(Character pup)
-    {
-        List<CharacterShootingController> nets = [];
-        while (IfAlive(pup)?.GetCharacterController(nets) is { } found)
-        {
-            if (found is not CharacterNettingController)
-            {
-                return found;
-            }
-            nets.Add(found);
-        }
-        return null;
-    }
-
     private void ScaleHint(float size, Action onDone)
     {
         if (!Alive(m_Target))

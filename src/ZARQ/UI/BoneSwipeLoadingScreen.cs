@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
 using Roded.Audio;
@@ -16,7 +15,7 @@ public class BoneSwipeLoadingScreen : AnimationLoadingScreen
     private List<Graphic> m_Backgrounds = [];
 
     [Authored]
-    private Dictionary<CharacterName, Color> m_Colours = [];
+    private CharacterUIDefinition m_Colours;
 
     /// <summary>One sound for each coming and each going, however often they are asked for.</summary>
     [Authored]
@@ -27,8 +26,9 @@ public class BoneSwipeLoadingScreen : AnimationLoadingScreen
 
     protected override void StartShowSequence()
     {
-        if (m_Colours.TryGetValue(CurrentCharacter, out var color) || m_Colours.TryGetValue(CharacterName.DORVO, out color))
+        if (Alive(m_Colours))
         {
+            var color = m_Colours.GetBaseColor(CurrentCharacter == CharacterName.NONE ? CharacterName.DORVO : CurrentCharacter);
             m_Backgrounds.ForEach(background => background.Color = color);
         }
         PlaySound(isComing: true);

@@ -1,20 +1,9 @@
 using System;
 using System.Runtime.CompilerServices;
-using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 
-namespace Engine.Motion.States;
-
-/// <summary>The place of a bone in its parent's space.</summary>
-internal struct BonePose
-{
-    public Vector3 Position;
-    public Quaternion Rotation;
-    public Vector3 Scale;
-
-    public static BonePose Of(Transform bone) => new() { Position = bone.LocalPosition, Rotation = bone.LocalRotation, Scale = bone.LocalScale };
-}
+namespace Engine.Drawing;
 
 /// <summary>What of a bone a clip moves.</summary>
 [Flags]
