@@ -13,6 +13,8 @@ public sealed class MixingCamera : CameraPoseChanger
 
     private readonly List<float> _weights = [1];
 
+    public IReadOnlyList<VirtualCamera> Cameras => _cameras;
+
     public void SetWeight(int camera, float weight)
     {
         while (_weights.Count <= camera)

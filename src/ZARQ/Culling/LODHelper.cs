@@ -9,8 +9,10 @@ namespace RodedStudios;
 public static class LODHelper
 {
     /// <summary>As many as there are levels when it is too small to be shown.</summary>
+    /// <param name="camera">Null for the one whose picture is shown.</param>
     public static int GetVisibleLOD(LodGroup group, Camera camera)
     {
+        camera = IfAlive(camera) ?? Picture.MainCamera;
         var height = GetRelativeHeight(group, camera);
         var level = group.Levels.FindIndex(candidate => height >= candidate.ScreenHeight);
         return level < 0 ? GetMaxLOD(group) : level;

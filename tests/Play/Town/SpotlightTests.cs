@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Engine.Numbers;
 
 namespace Play;
 
@@ -49,6 +50,55 @@ public class SpotlightTests
             }
         }
         Assert.Equal([true, false, true], seen);
+        game.Quit();
+    }
+
+    [Fact]
+    public void What_is_worked_at_stays_in_the_picture_when_the_pup_is_touched_meanwhile()
+    {
+        using var game = Player.StartAt("RoofHouse");
+        game.Tap("RoofHouse");
+        game.WaitForState("RoofHouse", "IsShot", seconds: 20);
+        game.Run(1);
+        game.Tap("DorvoInVehicle");
+        game.Run(5);
+        Assert.StartsWith("RoofHouse", game.Read<string>("Cameras", "SandboxCameraService.Spotlight.Thing"));
+        game.Quit();
+    }
+
+    [Theory]
+    [InlineData("MeadowChildren")]
+    [InlineData("MeadowDucks")]
+    public void Nobody_drives_far_round_to_stand_beside_what_is_near(string thing)
+    {
+        using var game = Player.StartAt(thing);
+        var start = game.PlaceOfPup();
+        game.Tap(thing);
+        game.Run(5);
+        Assert.InRange(Vector3.Distance(start, game.PlaceOfPup()), 0, 6);
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_flies_off_is_in_the_picture_where_it_lands()
+    {
+        using var game = Player.StartAt("HoopOrder");
+        game.Tap("HoopOrder");
+        game.WaitForState("HoopOrder", "Flies", seconds: 12);
+        game.WaitForState("HoopOrder", "Waits", seconds: 12);
+        game.Run(3);
+        Assert.True(game.Sees("DorvoInVehicle"));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_has_taken_something_up_shows_us_its_face()
+    {
+        using var game = Player.StartAt("MeadowCrate");
+        game.Tap("MeadowCrate");
+        game.Run(5);
+        // The camera is in the south.
+        Assert.InRange(game.Read<float>("DorvoInVehicle", "Transform.Forward.Z"), -1, -0.4f);
         game.Quit();
     }
 

@@ -56,7 +56,7 @@ public sealed class CullingGroupTests : GameTest
         foreach (var (distance, level) in ((float, int)[])[(4, 0), (10, 1), (40, 2)])
         {
             group.Transform.Position = new Vector3(0, 0, distance);
-            Assert.Equal(level, LODHelper.GetVisibleLOD(group, camera));
+            Assert.Equal((level, level), (LODHelper.GetVisibleLOD(group, camera), LODHelper.GetVisibleLOD(group, null)));
         }
     }
 

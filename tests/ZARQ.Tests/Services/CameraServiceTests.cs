@@ -134,7 +134,7 @@ public sealed class CameraServiceTests : PupTest
         Write("Game.template.json", $$"""
             {
               "components": [{ "type": "MinigameCameraService", "m_MainCamera": "Eye", "m_CameraBrain": "Eye", "m_DefaultVirtualCamera": "Intro", "m_IntroCamera": "Intro", "m_GameplayCamera": "Play", "m_IPhoneZoom": 2, "m_VirtualCameraMapping": [{ "m_Name": "Near", "m_VirtualCamera": "Near" }] }],
-              "children": [{ "name": "Eye", "components": [{{Eye}}] }, { "name": "Intro", "components": [{ "type": "VirtualCamera", "FieldOfView": 60 }] }, { "name": "Play", "components": [{ "type": "VirtualCamera", "FieldOfView": 60 }] }, { "name": "Near", "components": ["VirtualCamera"] }]
+              "children": [{ "name": "Eye", "components": [{{Eye}}] }, { "name": "Intro", "components": [{ "type": "VirtualCamera", "FieldOfView": 60 }] }, { "name": "Play", "components": [{ "type": "VirtualCamera", "FieldOfView": 60 }, { "type": "MixingCamera", "_cameras": ["Hens"] }] }, { "name": "Hens", "components": [{ "type": "VirtualCamera", "FieldOfView": 60 }] }, { "name": "Near", "components": ["VirtualCamera"] }]
             }
             """);
         var game = Instantiate(Resources.Load<SceneObject>("Game")).GetComponent<MinigameCameraService>();
@@ -146,6 +146,7 @@ public sealed class CameraServiceTests : PupTest
         Assert.Equal((0, 10), (Find("Intro").Priority, Find("Play").Priority));
         // On a small screen everything is nearer, but only once.
         Assert.Equal(ZARQHardwareManager.IsTablet ? 60 : 30, Find("Play").FieldOfView);
+        Assert.Equal(Find("Play").FieldOfView, Find("Hens").FieldOfView);
         game.SetCurrentDefaultCamera("Nowhere");
         Assert.Equal(10, Find("Play").Priority);
         game.SetCurrentDefaultCamera("Near");

@@ -6,6 +6,7 @@ using Roded.Flow;
 using Roded.Patterns;
 using Roded.Pausing;
 using ZARQ.Audio;
+using ZARQ.Cameras;
 using ZARQ.Hardware;
 using ZARQ.Zones;
 
@@ -214,9 +215,15 @@ public abstract class BaseCameraService : SerializedService, IPausable
 
     private void SetIPhoneZoom(VirtualCamera camera)
     {
-        if (m_IsIPhone && Alive(camera) && m_ZoomedVirtualCameras.Add(camera))
+        if (!m_IsIPhone || !Alive(camera) || !m_ZoomedVirtualCameras.Add(camera))
         {
-            camera.FieldOfView /= m_IPhoneZoom;
+            return;
+        }
+        camera.FieldOfView /= m_IPhoneZoom;
+        // It sees what they see.
+        foreach (var mixed in camera.GetComponent<MixingCamera>()?.Cameras ?? [])
+        {
+            SetIPhoneZoom(mixed);
         }
     }
 }

@@ -158,7 +158,7 @@ public sealed class Foreground
         _belongs.AddRange(spotlight.Shot?.Keeps ?? []);
         _belongs.Add(spotlight.Group);
         _belongs.Add(IfAlive(pup)?.Transform);
-        _belongs.Add(IfAlive(pup)?.GetCharacterController<CharacterInteractionController>()?.CurrentWorldObject?.Transform);
+        _belongs.Add(IfAlive(pup)?.GetCharacterController<CharacterInteractionController>()?.Work?.Transform);
         _belongs.RemoveAll(static thing => !Alive(thing));
     }
 

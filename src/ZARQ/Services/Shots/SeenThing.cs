@@ -18,6 +18,9 @@ public sealed class SeenThing(Transform thing)
     // In metres: what is further off, or larger, is air and light that belongs to it.
     private const float Reach = 24;
 
+    // In metres, from its middle to a corner: what is shrunk to so little waits to be seen later.
+    private const float Tiniest = 0.05f;
+
     // In metres: what waits below the ground isn't there yet.
     private const float BelowGround = 0.2f;
 
@@ -53,7 +56,7 @@ public sealed class SeenThing(Transform thing)
                 continue;
             }
             var seen = part.PosedBounds;
-            if (seen.Max.Y < place.Y || seen.Extents.LengthSquared < 1e-4f || Vector3.Distance(seen.Center, place) + seen.Extents.Length > Reach)
+            if (seen.Max.Y < place.Y || seen.Extents.LengthSquared < Tiniest * Tiniest || Vector3.Distance(seen.Center, place) + seen.Extents.Length > Reach)
             {
                 continue;
             }

@@ -50,6 +50,9 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
     [AliveOrNull]
     public WorldObjectContext Context => m_Context;
 
+    /// <summary>Nobody sees or hears anything of it while it lasts.</summary>
+    public virtual bool OnlyPassesTime => false;
+
     public bool IsBehaviourActive => m_IsBehaviourActive;
 
     [AliveOrNull]

@@ -74,6 +74,8 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable, IForgetful
 
     bool IForgetful.BeginsAnew => !IsWorldResetTimer;
 
+    public override bool OnlyPassesTime => true;
+
     protected override bool TriggersOnActivate => m_TriggerOnActivate;
 
     private bool IsRunning => _timer is { IsStarted: true, IsDone: false };
