@@ -181,9 +181,6 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
 
     private void OnNextPayoffCompleted(string prizeId) => EndStep();
 
-    private void EndStep()
-    {
-        HideFtuxUI();
-        OnEnd();
-    }
+    // The bar stays for the other bird houses.
+    private void EndStep() => OnEnd();
 }

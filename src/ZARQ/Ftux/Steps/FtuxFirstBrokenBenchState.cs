@@ -103,7 +103,6 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
     {
         if (!isCleanUp)
         {
-            HideFtuxUI();
             CurrentPup?.CharacterProperties.CanDropItemOnTouch = true;
         }
         base.ProcessStateEnded(isCleanUp);

@@ -597,11 +597,12 @@ public abstract class FtuxState : MachineState
     // Who doesn't get there: then the pup drives by itself, and no finger stops it. Where pups go on foot it gets out and in on the way, and goes on.
     private void TakeAlong(Vector3 place)
     {
-        if (m_LedFor < LongestLed)
+        // Whoever goes on touching other things has the camera there nearly all the time, and is taken along in between.
+        if (m_LedFor < LongestLed || (IsCameraElsewhere && m_LedFor < LongestLed + LongestRide))
         {
             return;
         }
-        if (CurrentPup is not { Carried.IsHeld: false } pup || IsCameraElsewhere || Locator.Get<TouchNavigationService>() is not { IsNavigationEnabled: true }
+        if (CurrentPup is not { Carried.IsHeld: false } pup || Locator.Get<TouchNavigationService>() is not { IsNavigationEnabled: true }
             || m_LedFor > LongestLed + LongestRide || Vector3.Distance(pup.Transform.Position, place) < Beside)
         {
             LetGo();
