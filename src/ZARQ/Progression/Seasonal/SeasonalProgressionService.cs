@@ -36,9 +36,6 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
     public const string DAY_PLAYED_WELCOME_VO_KEY = "DayPlayedWelcomeVO";
     public const string SUPER_TREAT_BOOST_SFX_LOOPING_TAG = "SeasonalSuperTreatBoost";
 
-    // Nobody has collected so many before the meter was emptied.
-    private const int MostTreats = 1000;
-
     [Authored]
     protected SeasonalUIDefinition m_SeasonalUIDefinition;
 
@@ -244,7 +241,7 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
     {
         LoadTreatCounts<eSeasonalCurrency>();
         // A damaged record would never pay, or for ever.
-        foreach (var currency in m_TreatCounts.Where(static entry => entry.Value is < 0 or > MostTreats).Select(static entry => entry.Key).ToList())
+        foreach (var currency in m_TreatCounts.Where(static entry => entry.Value >= CharacterProgressionConfig.MOST_TREATS).Select(static entry => entry.Key).ToList())
         {
             m_TreatCounts[currency] = 0;
         }
