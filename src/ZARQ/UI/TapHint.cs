@@ -19,6 +19,7 @@ public class TapHint : SceneComponent
 
     private readonly Timer m_AutoOffTimer = new(AutoOffTime) { IsHandlingPauseManager = true };
     private Transform m_Target;
+    private Vector3? m_Place;
     private Camera m_MainCamera;
 
     public bool IsPlaying => Alive(m_Animator) && m_Animator.SceneObject.ActiveSelf;
@@ -28,8 +29,17 @@ public class TapHint : SceneComponent
 
     public void Play(Vector3 position)
     {
-        (m_Target, m_MainCamera) = (null, null);
+        ForgetTarget();
         MoveTo(position);
+        SetHand(true);
+        m_AutoOffTimer.Restart();
+    }
+
+    /// <summary>Stays over a place in the world while the camera turns.</summary>
+    public void PlayOver(Vector3 place, Camera camera)
+    {
+        (m_Target, m_Place, m_MainCamera) = (null, place, camera);
+        FollowTarget();
         SetHand(true);
         m_AutoOffTimer.Restart();
     }
@@ -37,7 +47,7 @@ public class TapHint : SceneComponent
     /// <summary>Stays over something in the world; without <paramref name="timeOut"/> until <see cref="Stop"/>.</summary>
     public void PlayUnderTransform(Transform target, Camera camera, bool timeOut)
     {
-        (m_Target, m_MainCamera) = (target, camera);
+        (m_Target, m_Place, m_MainCamera) = (target, null, camera);
         FollowTarget();
         SetHand(true);
         if (timeOut)
@@ -54,7 +64,7 @@ public class TapHint : SceneComponent
     {
         m_AutoOffTimer.Stop();
         SetHand(false);
-        (m_Target, m_MainCamera) = (null, null);
+        ForgetTarget();
     }
 
     public void SetIsHandlingPauseManager(bool isHandling) => m_AutoOffTimer.IsHandlingPauseManager = isHandling;
@@ -95,14 +105,16 @@ public class TapHint : SceneComponent
     {
         m_AutoOffTimer.OnDone = null;
         m_AutoOffTimer.Stop();
-        (m_Target, m_MainCamera) = (null, null);
+        ForgetTarget();
     }
+
+    private void ForgetTarget() => (m_Target, m_Place, m_MainCamera) = (null, null, null);
 
     private void FollowTarget()
     {
-        if (Alive(m_Target) && Alive(m_MainCamera) && CameraManager.Existing?.GUICamera is { } screen)
+        if ((IfAlive(m_Target)?.Position ?? m_Place) is { } place && Alive(m_MainCamera) && CameraManager.Existing?.GUICamera is { } screen)
         {
-            MoveTo(screen.ViewportToWorld(m_MainCamera.WorldToViewport(m_Target.Position)));
+            MoveTo(screen.ViewportToWorld(m_MainCamera.WorldToViewport(place)));
         }
     }
 

@@ -36,6 +36,8 @@ public sealed class FtuxMirelMissionState : FtuxState
 
     protected override string Task => FindGoal() is null ? eVoiceOverData.NONE : eVoiceOverData.CHARACTER_MISSION_FOLLOW_DOTS;
 
+    protected override Vector3? GoesTo => base.GoesTo ?? FindGoal();
+
     [AliveOrNull]
     public Transform LirraLoadAnchor => IfAlive(m_MoveToMirelDestination);
 
