@@ -207,7 +207,7 @@ public sealed class Spotlight
     // The ground that it has turned into may have no way there.
     private void KeepFromDetour(Character pup, NavigationController navigation)
     {
-        if (!_isPupComing || !_isSentBeside || pup.CurrentStateID != eCharacterStateID.MOVING || navigation.Agent is not { HasPath: true } agent)
+        if (!_isPupComing || !_isSentBeside || navigation.Agent is not { HasPath: true } agent)
         {
             return;
         }

@@ -117,9 +117,6 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
 
     private bool HasFiredThisSession => m_TriggerOncePerSession && s_PerSessionTriggers.Contains(m_PerSessionTriggerId ?? "");
 
-    /// <inheritdoc/>
-    public override bool OnlyPassesTime => m_BehaviorsToTrigger.TrueForAll(static behaviour => !Alive(behaviour) || behaviour.OnlyPassesTime);
-
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
