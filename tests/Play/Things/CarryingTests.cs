@@ -212,7 +212,7 @@ public class CarryingTests
         game.WaitForState("OldBoot", "Carried", seconds: 8);
         game.Run(1);
         // In the shadow of the shops.
-        game.Tell("place", "DorvoInVehicle", "54,13.4");
+        game.Tell("place", "DorvoInVehicle", "60,14");
         game.Run(3);
         game.Tap("OldBoot");
         game.WaitForState("OldBoot", "Lies", seconds: 5);

@@ -92,17 +92,6 @@ public class SpotlightTests
     }
 
     [Fact]
-    public void Who_has_taken_something_up_shows_us_its_face()
-    {
-        using var game = Player.StartAt("MeadowCrate");
-        game.Tap("MeadowCrate");
-        game.Run(5);
-        // The camera is in the south.
-        Assert.InRange(game.Read<float>("DorvoInVehicle", "Transform.Forward.Z"), -1, -0.4f);
-        game.Quit();
-    }
-
-    [Fact]
     public void What_goes_on_for_ever_keeps_no_prize_and_no_caller_waiting()
     {
         using var game = Player.Start("--at", "MoleGarden");

@@ -80,7 +80,6 @@ public sealed class Spotlight
     private bool _isPupToTurn;
     private bool _isPupTaken;
     private bool _wasPupTaken;
-    private bool _isPupPickingUp;
     private WorldObject _done;
     private float _showsFaceIn;
     private bool _isOver;
@@ -258,12 +257,6 @@ public sealed class Spotlight
 
     private void UpdateFace(float deltaTime)
     {
-        var isPickingUp = Pup?.CurrentStateID == eCharacterStateID.PICKUP;
-        if (_isPupPickingUp && !isPickingUp && Pup?.GetCharacterController<BasePickupController>()?.PickupTarget is { } carried)
-        {
-            (_done, _showsFaceIn, _isOver) = (carried, FINDS_SIDE, true);
-        }
-        _isPupPickingUp = isPickingUp;
         _showsFaceIn -= deltaTime;
         if (!Alive(_done) || _showsFaceIn > 0)
         {
