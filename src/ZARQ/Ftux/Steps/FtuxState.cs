@@ -117,7 +117,7 @@ public abstract class FtuxState : MachineState
     /// <summary>The pup is on its way to something, or stands before it.</summary>
     protected bool IsLeading => Alive(m_LeadsTo) || Alive(m_IsNear);
 
-    /// <summary>What is to be done now, in Kestan's words. He says it again to whoever doesn't get on.</summary>
+    /// <summary>What is to be done now, in Kestan's words, which are said again to whoever doesn't get on.</summary>
     protected virtual string Task => eVoiceOverData.NONE;
 
     /// <summary>Where the pup is to go now.</summary>
