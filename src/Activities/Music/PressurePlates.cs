@@ -158,6 +158,9 @@ public sealed class MusicalBarnPressurePlateBehaviour : BasePressurePlateBehavio
     private const string STOP_SING_ANIM = "EndSing";
     private const float DoorTime = 0.5f;
 
+    // In seconds: whoever has sung looks out for a moment more.
+    private const float LooksOut = 1.6f;
+
     private static readonly Vector3 ROTATION = new(60, 0, 0);
 
     [Authored]
@@ -208,7 +211,7 @@ public sealed class MusicalBarnPressurePlateBehaviour : BasePressurePlateBehavio
             }
         });
         m_RotateTween?.Kill();
-        m_RotateTween = IfAlive(m_AttachedDoor)?.TweenLocalRotation(isHighlighted ? ROTATION : Vector3.Zero, DoorTime);
+        m_RotateTween = IfAlive(m_AttachedDoor)?.TweenLocalRotation(isHighlighted ? ROTATION : Vector3.Zero, DoorTime).WithDelay(isHighlighted ? 0 : LooksOut);
     }
 
     public override void Activate()

@@ -18,6 +18,9 @@ public sealed class CameraBrain : SceneComponent
     private float _blended;
     private float _blendTime;
 
+    // In metres: nobody wants to fly further than this from one to the next, over whatever lies between.
+    private const float FarthestGlide = 40;
+
     private sealed class Shake
     {
         public required Vector3 Strength;
@@ -31,7 +34,7 @@ public sealed class CameraBrain : SceneComponent
     /// <summary>The new one and the one before it, which may be missing.</summary>
     public event Action<VirtualCamera, VirtualCamera?>? Activated;
 
-    /// <summary>Seconds from one virtual camera to the next; 0 cuts.</summary>
+    /// <summary>Seconds from one virtual camera to the next; 0 cuts. One far away is cut to, unless it has a time of its own.</summary>
     [Authored]
     public float BlendTime { get; set; } = 1;
 
@@ -128,6 +131,10 @@ public sealed class CameraBrain : SceneComponent
             Guard.Raise(Activated, best, IfAlive(_leaving));
         }
         var wanted = best.ChangedPose();
+        if (_blended == 0 && best.BlendTime < 0 && Vector3.Distance(_from.Position, wanted.Position) > FarthestGlide)
+        {
+            Cut();
+        }
         _current = IsBlending ? CameraPose.Blend(_from, wanted, Maths.SmoothStep(0, 1, _blended / _blendTime)) : wanted;
 
         var offset = best.ShakeGain == 0 ? Vector3.Zero : ShakeAt(_current.Position) * best.ShakeGain;

@@ -92,6 +92,20 @@ public class SpotlightTests
     }
 
     [Fact]
+    public void Who_has_slid_away_shows_us_its_face_beside_the_duck_with_the_flag()
+    {
+        using var game = Player.StartAt("IceSlope");
+        game.Tap("IceSheet");
+        game.WaitForObject("IceSheet/Record");
+        Assert.InRange(Vector3.Distance(game.PlaceOf("IceSheet/Record"), game.PlaceOfPup()), 0, 4);
+        game.Run(4);
+        // The camera is in the south.
+        Assert.InRange(game.Read<float>("DorvoInVehicle", "Transform.Forward.Z"), -1, -0.2f);
+        Assert.True(game.Sees("DorvoInVehicle"));
+        game.Quit();
+    }
+
+    [Fact]
     public void What_goes_on_for_ever_keeps_no_prize_and_no_caller_waiting()
     {
         using var game = Player.Start("--at", "MoleGarden");

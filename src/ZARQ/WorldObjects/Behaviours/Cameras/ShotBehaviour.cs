@@ -34,6 +34,10 @@ public class ShotBehaviour : WorldObjectBehavior
     [Authored]
     protected float m_Tilt = float.NaN;
 
+    /// <summary>The state waits for the next touch, though no pup needs to come for that.</summary>
+    [Authored]
+    protected bool m_Waits;
+
     // In metres: who has driven on from it further than this is done with it.
     private const float BESIDE = 7.5f;
 
@@ -47,7 +51,7 @@ public class ShotBehaviour : WorldObjectBehavior
         {
             return;
         }
-        var waits = m_Context.GetCurrentStateBehaviour<NavigateToBehaviour>() is not null;
+        var waits = m_Waits || m_Context.GetCurrentStateBehaviour<NavigateToBehaviour>() is not null;
         var shot = new Shot { Keeps = m_Keeps.Count > 0 ? m_Keeps : [CurrentWorldObject.Transform], LeavesPup = m_LeavesPup, Room = m_Room, From = m_From, Tilt = m_Tilt, Waits = waits };
         Hold(Locator.Get<SandboxCameraService>()?.Spotlight.Shots, shot, waits ? () => IsPupBeside : null);
     }
