@@ -304,8 +304,8 @@ public sealed class Spotlight
         _done = null;
     }
 
-    // Whatever it was busy with, or was carried by, may leave it with its back to us, far from anything that is shown. Who has taken
-    // something up stays as it stands: it would set out for the place of that in a wide curve.
+    // Whatever it was busy with, or was carried by, may leave it with its back to us, and so may a shot that has found another side. Who has
+    // taken something up stays as it stands: it would set out for the place of that in a wide curve.
     private void UpdateBack(float deltaTime)
     {
         if (Pup is not { IsCharacterBusy: false, Carried.IsHeld: false } pup)
@@ -316,19 +316,16 @@ public sealed class Spotlight
         _sinceWork += deltaTime;
         _restsFromWork = pup.CurrentStateID == eCharacterStateID.IDLE ? _restsFromWork + deltaTime : 0;
         _comesFromWork &= _restsFromWork > 0 || _sinceWork < ROLLS_OUT;
-        if (!_comesFromWork)
+        if (_restsFromWork < LOOKS_ROUND || !(_comesFromWork || _shot is not null) || Picture.MainCamera is not { } camera || !Alive(camera))
         {
             return;
         }
-        if (_restsFromWork > LOOKS_ROUND && Picture.MainCamera is { } camera && Alive(camera))
+        _comesFromWork = false;
+        var place = pup.Transform.Position;
+        var toUs = (camera.Transform.Position - place) with { Y = 0 };
+        if (Vector3.Dot(pup.Transform.Forward, toUs.Normalized) < SHOWS_ITS_BACK && !Alive(pup.GetCharacterController<BasePickupController>()?.PickupTarget))
         {
-            _comesFromWork = false;
-            var place = pup.Transform.Position;
-            var toUs = (camera.Transform.Position - place) with { Y = 0 };
-            if (Vector3.Dot(pup.Transform.Forward, toUs.Normalized) < SHOWS_ITS_BACK && !Alive(pup.GetCharacterController<BasePickupController>()?.PickupTarget))
-            {
-                TurnHalfToUs(pup, place + pup.Transform.Forward, toUs);
-            }
+            TurnHalfToUs(pup, place + pup.Transform.Forward, toUs);
         }
     }
 
