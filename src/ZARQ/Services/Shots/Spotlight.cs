@@ -91,7 +91,7 @@ public sealed class Spotlight
     private bool _isOver;
     private bool _hadOwnShot;
 
-    // What has paid has nothing more to show: the camera goes back before it is ready for the next time.
+    // A job that has paid has nothing more to show: the camera goes back before it is ready for the next time.
     private bool _hasPaid;
     private bool _hasBeenSeen;
     private float _restsPaid;
@@ -162,7 +162,7 @@ public sealed class Spotlight
     public void ShowFaceAt(WorldObject done)
     {
         (_done, _showsFaceIn, _isOver) = (done, FINDS_SIDE, false);
-        _hasPaid |= done == _thing;
+        _hasPaid |= done == _thing && Alive(done.GetController<WorldObjectInteractionController>());
     }
 
     public void End()
