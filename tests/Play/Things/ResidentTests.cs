@@ -258,6 +258,8 @@ public class ResidentTests
     {
         Approach(game, what);
         game.WaitForState(who, "Thanks", seconds: 25);
+        game.Run(2);
+        Assert.True(game.Sees($"{what}(Clone)"), $"{what} is seen while {who} says thank you");
         game.WaitForField("Missions", MissionState, "IDLE", seconds: 15);
         Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0, $"{who} gives treats for {what}");
         game.OpenGift();
