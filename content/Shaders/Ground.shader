@@ -10,6 +10,14 @@ texture _Lawn grey
 texture _Tones grey
 
 surface:
+// The seasons scatter leaves, petals and snow with these.
+float dots(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
+float soft(vec2 p)
+{
+    vec2 i = floor(p), f = fract(p);
+    f = f * f * (3.0 - 2.0 * f);
+    return mix(mix(dots(i), dots(i + vec2(1, 0)), f.x), mix(dots(i + vec2(0, 1)), dots(i + vec2(1, 1)), f.x), f.y);
+}
 void surface(inout Surface s)
 {
     vec4 paint = texture(_Paint, v_uv0.xy);
