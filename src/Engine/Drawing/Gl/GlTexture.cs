@@ -94,7 +94,7 @@ internal sealed class GlTexture
         {
             gl.GenerateMipmap(TextureTarget.Texture2D);
         }
-        Set(gl, TextureParameterName.TextureMinFilter, (int)(texture.HasLevels ? TextureMinFilter.LinearMipmapLinear : isSmooth ? TextureMinFilter.Linear : TextureMinFilter.Nearest));
+        Set(gl, TextureParameterName.TextureMinFilter, (int)(texture.HasLevels ? TextureMinFilter.LinearMipmapNearest : isSmooth ? TextureMinFilter.Linear : TextureMinFilter.Nearest));
         Set(gl, TextureParameterName.TextureMagFilter, (int)(isSmooth ? TextureMagFilter.Linear : TextureMagFilter.Nearest));
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
         Set(gl, TextureParameterName.TextureWrapS, wrap);
