@@ -5,14 +5,8 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Tells the game that an activity began or ended.</summary>
-public class SandboxActivityGameEventBehaviour : SelfTriggeringBehavior
+public class SandboxActivityGameEventBehaviour : StateTriggeredBehavior
 {
-    [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
-    protected bool m_TriggerOnDeactivate;
-
     [Authored]
     protected bool _triggerOnTeleportStarted;
 
@@ -46,10 +40,6 @@ public class SandboxActivityGameEventBehaviour : SelfTriggeringBehavior
     public SandboxActivityGameEvent.eSandboxActivityStatus ActivityStatus => m_ActivityStatus;
 
     public SandboxActivityGameEvent.eCompleteDetail CompleteDetail => m_CompleteDetail;
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
 
     public override void ActivateBehavior()
     {
