@@ -57,7 +57,7 @@ internal sealed class DescribeCommand : Command
         {
             output.WriteLine(format);
         }
-        else if (TypeNames.Find(name, typeof(object)) is { } type)
+        else if ((TypeNames.Find(name, typeof(object)) ?? FindBase(name)) is { } type)
         {
             Describe(content, type, notes, output);
         }
@@ -77,6 +77,9 @@ internal sealed class DescribeCommand : Command
         }
         return true;
     }
+
+    // Content can't name a base, but whoever writes a new behaviour wants to read about it.
+    private static Type? FindBase(string name) => TypeNames.All.FirstOrDefault(type => type.IsAbstract && type.IsSubclassOf(typeof(SceneComponent)) && type.Name == name);
 
     private static void Describe(string content, Type type, SourceNotes notes, TextWriter output)
     {

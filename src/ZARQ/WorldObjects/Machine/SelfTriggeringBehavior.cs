@@ -1,6 +1,6 @@
 namespace ZARQ.WorldObjects;
 
-/// <summary>A behaviour that can trigger itself when its state begins or stops. Each class says by which fields; most have those of <see cref="StateTriggeredBehavior"/>.</summary>
+/// <summary>A behaviour that can trigger itself when its state begins or stops. Each class says by which fields; several have those of <see cref="StateTriggeredBehavior"/>.</summary>
 public abstract class SelfTriggeringBehavior : WorldObjectBehavior
 {
     protected virtual bool TriggersOnActivate => false;
