@@ -49,8 +49,6 @@ public abstract partial class AdWrapper
         ThirdParty = 1,
     }
 
-    public string ModuleKey => m_ModuleKey;
-
     /// <summary>Null until it was made.</summary>
     public AdWrapperConfiguration Configuration => m_Configuration;
 
