@@ -1,7 +1,7 @@
-using Engine.Assets;
 using System;
 using System.Collections.Generic;
 using System.Runtime.InteropServices;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 

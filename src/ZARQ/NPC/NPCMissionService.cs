@@ -1,4 +1,3 @@
-using ZARQ.Characters;
 using System;
 using System.Collections.Generic;
 using System.Linq;
@@ -8,6 +7,7 @@ using Engine.Objects;
 using Roded.Extensions;
 using Roded.Flow;
 using Roded.Saving;
+using ZARQ.Characters;
 using ZARQ.Entity;
 using ZARQ.Ftux;
 using ZARQ.GameScene;
