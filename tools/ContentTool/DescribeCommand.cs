@@ -96,7 +96,7 @@ internal sealed class DescribeCommand : Command
         }
         catch (TargetInvocationException)
         {
-            // It needs a world around it.
+            // Some types can't be made without a game around them, so nothing is said of their usual values.
         }
         foreach (var member in AuthoredType.Of(type).Members.GroupBy(static member => member.Info.DeclaringType).Reverse().SelectMany(static own => own))
         {
