@@ -6,6 +6,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Roded.Extensions;
 using Roded.Types;
+using ZARQ.Worlds;
 
 namespace ZARQ.Characters.Animation;
 
@@ -128,6 +129,7 @@ public class ParameterSelector : AnimatorStateBehaviour
         }
     }
 
+    // In costume a pup has the same voice.
     private void PlayVO(string key)
-        => VOController.PlayVoiceOver(CharacterName is CharacterName.NONE or CharacterName.DORVO ? key : key.Replace(DORVO, CharacterName.ToString()));
+        => VOController.PlayVoiceOver(CharacterName is CharacterName.NONE ? key : key.Replace(DORVO, GameConstants.GetBaseCharacterNameString(CharacterName)));
 }
