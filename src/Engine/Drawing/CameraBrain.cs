@@ -8,6 +8,9 @@ namespace Engine.Drawing;
 /// <summary>Moves the real camera on its object to where the winning virtual camera is, gliding from one to the next.</summary>
 public sealed class CameraBrain : SceneComponent
 {
+    // In metres. Further away nobody sees where the way leads: there is a cut.
+    private const float FarthestFlight = 30;
+
     private static readonly List<CameraBrain> s_all = [];
     private static readonly List<Shake> s_shakes = [];
 
@@ -15,6 +18,7 @@ public sealed class CameraBrain : SceneComponent
     private VirtualCamera? _leaving;
     private CameraPose _from;
     private CameraPose _current;
+    private Vector3 _followed;
     private float _blended;
     private float _blendTime;
 
@@ -127,9 +131,15 @@ public sealed class CameraBrain : SceneComponent
             (_from, _leaving) = (_current, _live);
             _live = best;
             _blended = 0;
-            _blendTime = !Alive(_leaving) ? 0 : best.BlendTime >= 0 ? best.BlendTime : BlendTime;
+            _blendTime = !Alive(_leaving) || Vector3.Distance(_current.Position, best.Pose.Position) > FarthestFlight ? 0 : best.BlendTime >= 0 ? best.BlendTime : BlendTime;
             Guard.Raise(Activated, best, IfAlive(_leaving));
         }
+        else if (IsBlending && Alive(best.Follow) && Alive(_leaving) && _leaving.Follow == best.Follow)
+        {
+            // Both follow the same: on the way from one to the other it isn't left behind.
+            _from.Position += best.Follow.Position - _followed;
+        }
+        _followed = Alive(best.Follow) ? best.Follow.Position : default;
         var wanted = best.ChangedPose();
         if (_blended == 0 && best.BlendTime < 0 && Vector3.Distance(_from.Position, wanted.Position) > FarthestGlide)
         {

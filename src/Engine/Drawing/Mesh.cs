@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Runtime.InteropServices;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -28,11 +29,11 @@ public sealed record BlendShape(string Name, Vector3[] Moves, Vector3[]? NormalM
 /// Triangles. Lists are empty or as long as <see cref="Vertices"/>. Left-handed: seen from outside, corners run clockwise.
 /// After changing a list's content in place, call <see cref="MarkChanged"/>.
 /// </summary>
-public sealed class Mesh : EngineObject
+public sealed class Mesh : EngineObject, ILargeAsset
 {
     public const int TexCoordSets = 8;
 
-    // What changes more often is better kept by itself.
+    // A mesh that has changed more often than this is drawn by itself.
     private const int MostRestlessness = 3;
 
     private readonly Vector4[]?[] _texCoords = new Vector4[]?[TexCoordSets];
@@ -224,7 +225,7 @@ public sealed class Mesh : EngineObject
         return list;
     }
 
-    // Whoever draws and whoever hits it may come at once.
+    // The threads that draw the mesh and that cast rays at it may ask for the rest at the same time.
     private void Arrive()
     {
         if (_rest is null)

@@ -34,6 +34,16 @@ public sealed class Canvas : CanvasComponent, IFlatSource
     private Camera? _camera;
     private bool _isStale;
 
+    static Canvas()
+    {
+        RectTransform.Resized = LayoutPass.Resized;
+        RectTransform.Rearranged = static place =>
+        {
+            LayoutPass.Mark(place);
+            MarkStale(place);
+        };
+    }
+
     [Authored]
     public CanvasMode Mode
     {
@@ -211,7 +221,7 @@ public sealed class Canvas : CanvasComponent, IFlatSource
         }
         if (IsPart)
         {
-            // It waits until it stands for itself.
+            // A canvas on another one is drawn by that, and stays stale until it stands for itself.
             MarkStale();
             return;
         }

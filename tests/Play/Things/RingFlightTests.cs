@@ -41,6 +41,7 @@ public class RingFlightTests
         game.WaitForState("RingFlight", "Waits", seconds: 8);
         Assert.Equal(0, game.Read<int>("RingFlight/Mount/Behind", "VirtualCamera.Priority"));
         game.WaitToSee("Hud/Pause/Panel/Button", seconds: 2);
+        Assert.Equal(0, game.Read<int>("RingFlight/Mount/Behind", "VirtualCamera.Priority"));
         Assert.False(game.Read<bool>("Worlds", "SandboxAreaService.AutoHandlingOff.IsHeld"), "areas come and go again");
         Assert.True(game.DrivesOn());
         game.Quit();
