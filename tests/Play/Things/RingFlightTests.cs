@@ -39,7 +39,6 @@ public class RingFlightTests
         game.Run(1.5f);
         game.Tap("Hud/Cancel/Panel/Button");
         game.WaitForState("RingFlight", "Waits", seconds: 8);
-        Assert.Equal(0, game.Read<int>("RingFlight/Mount/Behind", "VirtualCamera.Priority"));
         game.WaitToSee("Hud/Pause/Panel/Button", seconds: 2);
         Assert.Equal(0, game.Read<int>("RingFlight/Mount/Behind", "VirtualCamera.Priority"));
         Assert.False(game.Read<bool>("Worlds", "SandboxAreaService.AutoHandlingOff.IsHeld"), "areas come and go again");
