@@ -46,6 +46,9 @@ public sealed class Spotlight
     // In seconds: whoever still moves so long after its work has been sent on.
     private const float ROLLS_OUT = 1.6f;
 
+    // In metres a second: a faster camera still looks for its place.
+    private const float EYE_RESTS = 1;
+
     // Nothing of its face is seen.
     private const float SHOWS_ITS_BACK = -0.1f;
 
@@ -100,6 +103,7 @@ public sealed class Spotlight
     private bool _comesFromWork = true;
     private float _sinceWork;
     private float _restsFromWork;
+    private Vector3 _eye;
 
     /// <summary>Without one nothing is shown.</summary>
     [AliveOrNull]
@@ -316,13 +320,16 @@ public sealed class Spotlight
         _sinceWork += deltaTime;
         _restsFromWork = pup.CurrentStateID == eCharacterStateID.IDLE ? _restsFromWork + deltaTime : 0;
         _comesFromWork &= _restsFromWork > 0 || _sinceWork < ROLLS_OUT;
-        if (_restsFromWork < LOOKS_ROUND || !(_comesFromWork || _shot is not null) || Picture.MainCamera is not { } camera || !Alive(camera))
+        var eye = Picture.MainCamera is { } camera && Alive(camera) ? camera.Transform.Position : _eye;
+        var isOnItsWay = Vector3.Distance(eye, _eye) > EYE_RESTS * deltaTime;
+        _eye = eye;
+        if (_restsFromWork < LOOKS_ROUND || isOnItsWay || !(_comesFromWork || _shot is not null))
         {
             return;
         }
         _comesFromWork = false;
         var place = pup.Transform.Position;
-        var toUs = (camera.Transform.Position - place) with { Y = 0 };
+        var toUs = (eye - place) with { Y = 0 };
         if (Vector3.Dot(pup.Transform.Forward, toUs.Normalized) < SHOWS_ITS_BACK && !Alive(pup.GetCharacterController<BasePickupController>()?.PickupTarget))
         {
             TurnHalfToUs(pup, place + pup.Transform.Forward, toUs);
