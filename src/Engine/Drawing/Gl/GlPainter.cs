@@ -86,7 +86,7 @@ internal sealed unsafe class GlPainter : IPainter
         GraphicsFacts.Name = _gl.GetStringS(StringName.Renderer);
         GraphicsFacts.Vendor = _gl.GetStringS(StringName.Vendor);
         GraphicsFacts.Version = _gl.GetStringS(StringName.Version);
-        _isSoftware = GraphicsFacts.Name.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase);
+        _isSoftware = GraphicsFacts.IsProcessor;
         if (_isSoftware)
         {
             FreedMemory.Keep();
