@@ -77,6 +77,6 @@ internal static partial class NeverSaid
     [GeneratedRegex("_(DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN)$")]
     private static partial Regex OfPup();
 
-    [GeneratedRegex("(?<=_)(TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN|FERROX)(?=_|$)")]
+    [GeneratedRegex("(?<=_)(TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN|FERROX|RUSKO)(?=_|$)")]
     private static partial Regex Pup();
 }

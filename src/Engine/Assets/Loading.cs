@@ -89,7 +89,7 @@ public static class Loading
         var entry = FindEntry(key, type);
         if (entry is null)
         {
-            if (Bringer?.TryBring(key, error => GoOnWith(handle, error, key, priority)) != true)
+            if (Bringer?.TryBring(key, share => handle.Progress = share, error => GoOnWith(handle, error, key, priority)) != true)
             {
                 NextFrame(() => handle.Fail($"There is no {type.Name} \"{key}\"."));
             }
@@ -377,7 +377,7 @@ public static class Loading
         }
         catch (AggregateException)
         {
-            // Whoever started it looks at the outcome.
+            // Whoever started the task looks at its outcome.
         }
     }
 

@@ -82,7 +82,7 @@ public sealed class RateThisAppConfiguration : FilterableConfiguration
             ["DEFAULT"] = "",
             ["AMAZON"] = "https://www.amazon.com/gp/mas/dl/android?p={0}",
             ["GOOGLEPLAY"] = "https://play.google.com/store/apps/details?id={0}",
-            ["IOS"] = "itms-apps://itunes.apple.com/app/id{0}",
+            ["IOS"] = "https://apps.apple.com/app/id{0}",
         };
     }
 }

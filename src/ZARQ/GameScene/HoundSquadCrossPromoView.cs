@@ -38,6 +38,10 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
     [Authored, Needed]
     private RectTransform m_Title;
 
+    /// <summary>Stands where a drawer at the upper edge comes out.</summary>
+    [Authored, Needed]
+    private RectTransform m_Settings;
+
     [Authored, Needed]
     private Transform m_Camera;
 
@@ -57,6 +61,7 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
     private float _time;
     private Vector2 _titlePlace;
     private Vector2 _buttonPlace;
+    private Vector2 _settingsPlace;
     private Quaternion _lookout;
     private CrossPromoDrawer _drawer;
 
@@ -69,6 +74,7 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
     {
         base.OnCreated();
         (_titlePlace, _buttonPlace, _lookout) = (m_Title.AnchoredPosition, ((RectTransform)m_CenterContinueButton.Transform).AnchoredPosition, m_Camera.LocalRotation);
+        _settingsPlace = m_Settings.AnchoredPosition;
         m_CenterContinueButton.Released += OnContinueButtonFired;
         m_CenterContinueButton.SetInteractable(false);
         if (CrossPromoDrawer.Existing is { } drawer)
@@ -85,7 +91,7 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
         base.OnFirstFrame();
         if (ShouldSkipLandingPage)
         {
-            // Nothing but the sky is seen of it.
+            // A title page that is skipped shows only its sky, so nothing has to be placed.
             return;
         }
         m_Title.AnchoredPosition = _titlePlace + new Vector2(0, 300);
@@ -104,7 +110,7 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
     {
         base.OnViewOpened();
         VOController.PlayVoiceOver("APP_TITLE");
-        // Still up when the town it covered never came.
+        // The loading screen is still up if the town behind it failed to load.
         Loading?.HideLoadingScreen();
         if (Loading is { } loading)
         {
@@ -171,13 +177,20 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
         {
             // The button has its place to itself; the name and the squad make way downwards.
             Arrange(Vector2.Zero, 1, new Vector2(0, -_drawer.TrayHeight), 0.72f, Quaternion.FromEuler(s_squadDown) * _lookout);
+            MoveSettings(new Vector2(0, -_drawer.TrayHeight));
             return;
         }
         var half = ((RectTransform)m_CenterContinueButton.Transform).SizeDelta.Y / 2 * SmallButton;
         Arrange(new Vector2(0, _drawer.TrayHeight + AboveDrawer + half - _buttonPlace.Y), SmallButton, new Vector2(0, 6), 0.72f, Quaternion.FromEuler(s_squadUp) * _lookout);
     }
 
-    private void TakeRoom() => Arrange(Vector2.Zero, 1, Vector2.Zero, 1, _lookout);
+    private void TakeRoom()
+    {
+        Arrange(Vector2.Zero, 1, Vector2.Zero, 1, _lookout);
+        MoveSettings(Vector2.Zero);
+    }
+
+    private void MoveSettings(Vector2 aside) => IfAlive(m_Settings)?.TweenAnchoredPosition(_settingsPlace + aside, SecondsToMakeRoom).WithEase(Ease.OutCubic);
 
     private void Arrange(Vector2 button, float buttonSize, Vector2 title, float titleSize, Quaternion lookout)
     {
@@ -185,7 +198,7 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
         {
             return;
         }
-        // Not while all of it is still on its way.
+        // The title and the button first finish coming in.
         var delay = System.MathF.Max(0, SecondsToArrive - _time);
         ((RectTransform)m_CenterContinueButton.Transform).TweenAnchoredPosition(_buttonPlace + button, SecondsToMakeRoom).WithEase(Ease.OutCubic).WithDelay(delay);
         m_CenterContinueButton.Transform.TweenScale(buttonSize, SecondsToMakeRoom).WithEase(Ease.OutCubic).WithDelay(delay);

@@ -39,6 +39,21 @@ public sealed class DrawerTests : IDisposable
     }
 
     [Fact]
+    public void At_the_upper_edge_it_leaves_the_way_to_the_settings_free()
+    {
+        _sisters.Write("RodedNetworkDrawer", """{ "Locations": { "LandingPage": { "TrayClosedUntilCount": 0, "TrayHiddenUntilCount": 0, "TrayOrientation": "TOP" } }, "AppDetails": ["BKN", "TRY", "SKP"] }""");
+        using var game = _sisters.Start();
+        game.WaitForScreen("LandingPage");
+        Towns.ConfirmNotice(game);
+        SisterGames.WaitToSee(game, "ItemContainer0");
+        game.Run(2);
+        Assert.True(game.Sees("LandingPage/Screen/Settings"));
+        game.Tap("LandingPage/Screen/Settings");
+        game.WaitForScreen("AgeGate");
+        game.Quit();
+    }
+
+    [Fact]
     public void An_icon_leads_past_a_grown_up_to_the_page_of_its_store()
     {
         using var game = _sisters.Start();

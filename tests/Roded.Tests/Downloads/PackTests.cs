@@ -241,6 +241,8 @@ public sealed class PackTests : RodedTest
     public void Whoever_loads_something_of_a_pack_waits_for_it(string key, string expected)
     {
         var handle = Loading.LoadAsync<TextAsset>(key);
+        Until(() => handle.IsDone || handle.Progress > 0);
+        Assert.Equal(expected is null, handle.IsDone);
         Until(() => handle.IsDone);
         Assert.Equal(expected, handle.Result?.Text[..3]);
         Assert.Equal(expected is not null, Service.IsPackPlayable("VALLEY"));

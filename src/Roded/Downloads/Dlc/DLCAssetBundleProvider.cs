@@ -8,7 +8,7 @@ namespace Roded.Downloads.Dlc;
 /// <summary>Whoever loads something of a pack that isn't here waits until the pack has come.</summary>
 internal sealed class DLCAssetBundleProvider(DLCService service) : IContentBringer
 {
-    public bool TryBring(string key, Action<string> ended)
+    public bool TryBring(string key, Action<float> progressed, Action<string> ended)
     {
         if (FindPack(key) is not { } pack || service.IsPackPlayable(pack) || service.GetDeliveryMode(pack) != PackDeliveryMode.RodedDownload)
         {
@@ -19,7 +19,7 @@ internal sealed class DLCAssetBundleProvider(DLCService service) : IContentBring
             Devorni.LogWarning(nameof(DLCAssetBundleProvider), "Trying to download a DLC asset with Automatic Downloads disabled. " + key);
             return false;
         }
-        service.DownloadPackAsync(pack, _ => ended(null), (_, error) => ended(string.Join(' ', error.Messages)), null, downloadIfMissing: true, displayErrorPopups: true);
+        service.DownloadPackAsync(pack, _ => ended(null), (_, error) => ended(string.Join(' ', error.Messages)), request => progressed(request.DownloadProgress), downloadIfMissing: true, displayErrorPopups: true);
         return true;
     }
 

@@ -6,6 +6,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Roded.Extensions;
 using Roded.Types;
+using ZARQ.Worlds;
 
 namespace ZARQ.Characters.Animation;
 
@@ -96,7 +97,7 @@ public class ParameterSelector : AnimatorStateBehaviour
         m_RemainingValues.Shuffle(new Random(SharedRandom.Range(int.MinValue, int.MaxValue)));
         if (m_RemainingValues.Count > 1 && m_RemainingValues[0] == lastValue)
         {
-            // Not twice in a row.
+            // The last value of the round before must not come first in this one.
             m_RemainingValues.RemoveAt(0);
             m_RemainingValues.Insert(SharedRandom.Range(1, m_RemainingValues.Count + 1), lastValue.Value);
         }
@@ -128,6 +129,7 @@ public class ParameterSelector : AnimatorStateBehaviour
         }
     }
 
+    // In costume a pup has the same voice.
     private void PlayVO(string key)
-        => VOController.PlayVoiceOver(CharacterName is CharacterName.NONE or CharacterName.DORVO ? key : key.Replace(DORVO, CharacterName.ToString()));
+        => VOController.PlayVoiceOver(CharacterName is CharacterName.NONE ? key : key.Replace(DORVO, GameConstants.GetBaseCharacterNameString(CharacterName)));
 }

@@ -311,7 +311,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         var (isPlayed, isOwn) = (false, true);
         if (m_PlayOncePerSession)
         {
-            isPlayed = VOController.TryPlayPerSessionVO(key, 1, VOController.eVOSession.GLOBAL, OnVOEnd, OnVOEnd, OnVOEnd);
+            isPlayed = !string.IsNullOrEmpty(key) && VOController.TryPlayPerSessionVO(key, 1, VOController.eVOSession.GLOBAL, OnVOEnd, OnVOEnd, OnVOEnd);
         }
         else if (m_PlayEveryNumberOfAttempt >= 1)
         {
