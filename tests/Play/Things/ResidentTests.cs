@@ -195,20 +195,22 @@ public class ResidentTests
         game.Quit();
     }
 
-    [Fact]
-    public void Who_calls_hops_on_the_globe_and_is_met_by_whoever_touches_him_there()
+    [Theory]
+    [InlineData("XELTO", "Donut")]
+    [InlineData("HOLVO", "Barn")]
+    public void Who_calls_hops_on_the_globe_and_is_met_by_whoever_touches_him_there(string resident, string place)
     {
         using var game = Player.Start("--at", "StreetXelto");
-        game.LetCall("XELTO");
+        game.LetCall(resident);
         game.Tell("place", "DorvoInVehicle", "3,-10");
         game.Run(2);
         game.Tap("Hud/Map/Panel/Button");
         game.WaitForScreen("WorldMap");
         game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual");
-        game.WaitForObject("Donut/Caller/Lean/At/Shows");
+        game.WaitForObject($"{place}/Caller/Lean/At/Shows");
         Assert.False(game.IsActive("Cafe/Caller/Lean/At/Shows"));
         game.Run(1);
-        game.Tap("Donut/Lean/Place");
+        game.Tap($"{place}/Lean/Place");
         game.WaitForField("Missions", MissionState, "IN_PROGRESS", seconds: 30);
         game.Quit();
     }
