@@ -224,7 +224,7 @@ public static class App
             Broadcast(component => component.OnAppPauseChanged(isMinimized));
             if (isMinimized)
             {
-                // Nobody may ever come back to it.
+                // Whoever has minimized the game may never come back to it.
                 WriteAll();
             }
         }

@@ -38,7 +38,7 @@ internal static class CodeWarmUp
         {
             try
             {
-                // Without an address to call it at, nothing would be done for a virtual one.
+                // A virtual method without an address to call would not be compiled.
                 method.MethodHandle.GetFunctionPointer();
                 RuntimeHelpers.PrepareMethod(method.MethodHandle, Array.ConvertAll(GenericCalls.TypesOf(method), static type => type.TypeHandle));
                 ready++;
@@ -49,7 +49,7 @@ internal static class CodeWarmUp
             }
             catch (Exception exception) when (exception is not OutOfMemoryException)
             {
-                // Whoever calls it hears of it.
+                // Calling the method throws this again.
             }
         }
         return ready;

@@ -127,7 +127,7 @@ internal sealed partial class CheckCommand : Command
         }
     }
 
-    // What lies in its folder, or has its name, and how it stands among the others of its area.
+    // Checks the files in the thing's folder or with its name, and how the thing stands among the others of its area.
     private static void ReadOne(string content, string name, Mistakes problems)
     {
         if ((ContentFiles.Find(name).FirstOrDefault() ?? ContentFiles.Find(ContentFiles.PathOfKey(name) ?? "").FirstOrDefault())?.Path is not { } path)
@@ -168,7 +168,7 @@ internal sealed partial class CheckCommand : Command
         }
         catch (ContentException)
         {
-            // What is wrong with it has been told.
+            // The mistake was reported when the file was read.
             return [];
         }
     }
@@ -203,7 +203,7 @@ internal sealed partial class CheckCommand : Command
             {
                 ReadAsset(entry, placed, problems);
             }
-            // What needs values is read with whoever uses it.
+            // A template that needs values is read together with the files that give it some.
         }
         catch (Exception exception) when (exception is ContentException or FormatException)
         {
@@ -307,7 +307,7 @@ internal sealed partial class CheckCommand : Command
         }
     }
 
-    // Who has a line that nobody has spoken would stay silent.
+    // Finds lines without a sound: whoever has them would stay silent.
     private static void FindSilentLines(string file, SceneObject root, Mistakes problems)
     {
         foreach (var speaker in root.GetComponentsInChildren<SceneComponent>(true).OfType<IValidator>())

@@ -57,7 +57,7 @@ internal sealed class DescribeCommand : Command
         {
             output.WriteLine(format);
         }
-        else if (TypeNames.Find(name, typeof(object)) is { } type)
+        else if ((TypeNames.Find(name, typeof(object)) ?? FindBase(name)) is { } type)
         {
             Describe(content, type, notes, output);
         }
@@ -78,6 +78,9 @@ internal sealed class DescribeCommand : Command
         return true;
     }
 
+    // Content can't name a base, but whoever writes a new behaviour wants to read about it.
+    private static Type? FindBase(string name) => TypeNames.All.FirstOrDefault(type => type.IsAbstract && type.IsSubclassOf(typeof(SceneComponent)) && type.Name == name);
+
     private static void Describe(string content, Type type, SourceNotes notes, TextWriter output)
     {
         output.WriteLine($"{type.Name}: {notes.Of(type)}");
@@ -93,7 +96,7 @@ internal sealed class DescribeCommand : Command
         }
         catch (TargetInvocationException)
         {
-            // It needs a world around it.
+            // Some types can't be made without a game around them, so nothing is said of their usual values.
         }
         foreach (var member in AuthoredType.Of(type).Members.GroupBy(static member => member.Info.DeclaringType).Reverse().SelectMany(static own => own))
         {

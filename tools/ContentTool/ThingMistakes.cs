@@ -97,7 +97,7 @@ internal static class ThingMistakes
     {
         if (component is OtherWorldObjectStateBehaviour { NextStateId.Length: > 0, OtherWorldObject: { } other } behaviour)
         {
-            // They know their names only in the game.
+            // States find out their names only in the game, so they are asked for them here.
             var states = WorldObject.FindParts<WorldObjectState>(other.SceneObject).Select(static state => AuthoredType.Of(state.GetType()).PartName!.Get(state)?.ToString() ?? "").ToArray();
             if (!states.Contains(behaviour.NextStateId))
             {

@@ -191,7 +191,7 @@ public class ArenaCollectorCollectiblesController : WorldObjectBaseController
             return;
         }
         m_Collectibles.Remove(gone);
-        // Nothing comes back over a hole.
+        // A find doesn't come back where its tile has sunk.
         if (Tiles?.Tiles.Any(tile => tile.IsLost && tile.TileCollectibleAnchor == gone.m_Anchor) is not true)
         {
             m_AvailableSpawnAnchors.Add(gone.m_Anchor);

@@ -179,7 +179,7 @@ public class ArenaCollectorTileController : WorldObjectBaseController
         m_SinkableTiles = [.. m_Tiles.Where(static tile => !tile.IsIndestructible)];
         m_StartingTile.IsCharacterInZone = true;
         m_CurrentTile = m_StartingTile;
-        // Nobody begins over a hole.
+        // The tile on which the game begins never sinks.
         m_SinkableTiles.Remove(m_StartingTile);
         m_SinkableTiles.Shuffle();
         foreach (var tile in m_SinkableTiles.Take(m_PreSunkTiles))

@@ -126,7 +126,7 @@ public class LogPushBehaviour : WorldObjectPushBehaviour, ISpeaker
         VOController.PlayVoiceOver(Praise);
     }
 
-    // It is heard for as long as somebody pushes.
+    // The rolling is heard for as long as somebody pushes.
     private static void PlayLoop()
     {
         if (Locator.Get<TimerService>() is not { } timers)

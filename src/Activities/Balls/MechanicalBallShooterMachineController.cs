@@ -467,7 +467,7 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
         var turn = Maths.Lerp(-FurthestTurn, FurthestTurn, Maths.InverseLerp(m_MinX, m_MaxX, m_TargetLocalPosition.X));
         if (m_TargetArea.Transform.ToLocal(m_RotationAnchor.Position).Z > 0)
         {
-            // It plays towards the player, whose right is its left.
+            // The machine faces the player, whose right is its left.
             turn = -turn;
         }
         SFX.Play(m_RotationAnchor.LocalEuler.Y > turn ? m_TurnLeftSfx : m_TurnRightSfx);

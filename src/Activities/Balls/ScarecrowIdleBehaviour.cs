@@ -109,7 +109,7 @@ public sealed class ScarecrowIdleBehaviour : WorldObjectBehavior
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        // Who leans on something after a hit has fallen too.
+        // A scarecrow that leans on something after a hit counts as fallen, too.
         var hasFallen = m_FallsIn > 0 && (m_FallsIn -= deltaTime) <= 0;
         if (m_PinKnockedDown || (m_Rigidbody.Transform.Up.Y >= m_FallTransformUpThreshold && !hasFallen))
         {

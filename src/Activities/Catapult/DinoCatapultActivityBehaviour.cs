@@ -152,7 +152,7 @@ public class DinoCatapultActivityBehaviour : WorldObjectBehavior, ISpeaker
             return;
         }
         m_TapUIHandler = tap;
-        // Who has a hint of its own needs no second one.
+        // With a hint of its own, the thing needs none from the button.
         tap.SetHintEnabled = string.IsNullOrEmpty(m_TapHintVO);
         tap.Show(false);
         tap.UIButtonFired += OnTap;

@@ -82,7 +82,7 @@ public class ColoringAssetHandler : SceneComponent, IDisposable
                 _load = null;
                 reference.Release();
             }
-            // One that is still on its way goes as soon as it comes.
+            // An asset that is still loading is released as soon as it comes.
             _instance?.Release();
             _instance = null;
         }

@@ -186,7 +186,7 @@ public class PaintingActivityController : WorldObjectBaseController
         m_ColorAndHighlightHandler.ColorPiece(piece, touchPosition);
         _checkmarkColorCount = ++_paintingDataCaches[_centerPaintingIndex].PartsPainted;
         GiveColoursToWall();
-        // Whoever closes the game now has it tomorrow.
+        // Saved at once, so that the painting is there tomorrow even if the game is closed now.
         _currentOverworldController.WorldObject?.SaveState();
         ToggleCheckMarkUI();
     }
@@ -286,7 +286,7 @@ public class PaintingActivityController : WorldObjectBaseController
     {
         if (Locator.Get<SandboxCameraService>() is { } town)
         {
-            // What was touched there so long ago is no matter any more.
+            // The camera no longer shows the thing that was touched before the painting began.
             town.Spotlight.End();
             town.MainCameraOff.Set(this, !isShown);
         }

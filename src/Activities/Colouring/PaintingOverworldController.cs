@@ -63,7 +63,7 @@ public class PaintingOverworldController : WorldObjectBaseController, ISerializa
         {
             if (Alive(DisplayMaterial))
             {
-                // Not the one that the material came with: that is everybody's.
+                // Only a picture of its own is destroyed; the one that the material came with belongs to all.
                 Destroy(_render);
                 DisplayMaterial.SetTexture(MainTexture, _render = render);
             }

@@ -20,7 +20,7 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
     // Inches: on a larger screen one would see the dots.
     private const float ScreenSizeThreshold = 20;
 
-    // So many times as wide and high it is drawn first.
+    // The picture is drawn so many times as wide and high, and then made smaller.
     private const int Finer = 2;
 
     /// <summary>Table and paper, which don't belong on the wall.</summary>

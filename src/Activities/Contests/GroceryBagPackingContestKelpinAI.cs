@@ -35,7 +35,7 @@ public sealed class GroceryBagPackingContestKelpinAI : BaseTapContestOpponentAI
 
     private bool m_ContestStarted;
 
-    // It came to an empty tray, and waits for the next.
+    // Kelpin has come to an empty tray, and waits for the next fruit.
     private bool m_WaitsForFruit;
 
     private ThrownItem Flight => field ??= new ThrownItem(m_GroceryThrowTimeline);

@@ -74,7 +74,7 @@ public class ItemDispenserBehaviour : ShootableBehavior
     {
         m_ShakeTween?.Kill();
         m_ShakeTween = null;
-        // What has fallen out belongs to the town.
+        // Things that have fallen out belong to the town, and stay when the dispenser goes.
         m_Loads.ForEach(static load => load.Release());
         m_Loads.Clear();
         m_SpawnedItems.Clear();

@@ -300,7 +300,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
         {
             return;
         }
-        // What makes no sense is as good as too old.
+        // A day that can't be read counts as too long ago.
         var isKept = DateTime.TryParse(saves.Load(_daySaveKey, ""), CultureInfo.InvariantCulture, out var saved)
             && ValidatedTimeHelper.DaysFrom(saved) < _daysForReset;
         if (!isKept)

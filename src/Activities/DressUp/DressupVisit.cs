@@ -15,7 +15,7 @@ internal static class DressupVisit
         if (Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
         {
             pup.StopMovement(stopMovementHint: true);
-            // Who has backed up to the figure looks ahead now.
+            // A pup that has driven backwards up to the figure looks ahead again.
             pup.GetCharacterController<NavigationController>()?.FlipMovingDirection(NavigationController.eMovingDirection.FORWARD);
             pup.GetCharacterController<NavigationController>()?.EnableNavAgent(false);
         }
@@ -53,7 +53,7 @@ internal static class DressupVisit
         pup.Transform.SetParent(characters.CharactersAnchor);
         if (Locator.Get<SandboxCameraService>() is { } cameras)
         {
-            // What was touched at the other place is no matter any more.
+            // The camera no longer shows the thing that was touched at the other place.
             cameras.Spotlight.End();
             cameras.ResetBrain();
         }

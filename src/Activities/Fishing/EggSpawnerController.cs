@@ -103,7 +103,7 @@ public class EggSpawnerController : WorldObjectBaseController, ISpeaker
     public override void UpdateController(float deltaTime)
     {
         base.UpdateController(deltaTime);
-        // Whoever was caught goes its own way, and whoever was eaten is gone.
+        // Eggs that were caught have another parent by now, and those that were eaten are gone.
         m_CurrentEggs.RemoveAll(egg => !Alive(egg) || egg.Transform.Parent != m_SpawnAnchor);
         var end = m_DestinationAnchor.Position;
         SceneObject arrived = null;

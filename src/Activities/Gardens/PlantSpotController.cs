@@ -37,7 +37,7 @@ public class PlantSpotController : WorldObjectBaseController
 
     private string DateKey => string.Format(DateSaveFormat, _saveKeyUniqueID);
 
-    // What nobody can read was never written.
+    // Without a day that can be read, today counts as a new one.
     private bool IsNewDay
         => !DateTime.TryParse(SaveManager.Instance.Load(DateKey, ""), CultureInfo.InvariantCulture, out var saved) || ValidatedTimeHelper.DaysFrom(saved) >= _daysToClear;
 

@@ -284,7 +284,7 @@ public class RegressableActivityController : WorldObjectBaseController
         _currentVisual = default;
     }
 
-    // What makes no sense was never written.
+    // Saved values that make no sense are left out.
     private void Read(string saved)
     {
         if (saved?.Split(',') is [var kind, var stageText, var healthText] && Enum.TryParse(kind, out ePickupType type) && type != ePickupType.None

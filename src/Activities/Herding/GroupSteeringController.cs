@@ -290,7 +290,7 @@ public sealed class GroupSteeringController : WorldObjectBaseController
         {
             return;
         }
-        // Nobody is led to one that is home.
+        // The hint leads to the nearest one that isn't home yet.
         _nearestSteerObject = (Locator.Get<WorldObjectService>()?.GetWorldObjectsWithTag(_steerObjectTag) ?? [])
             .Select(static tagged => IfAlive(tagged)?.Context?.GetBehaviour<SteeringByCharacterBehaviour>())
             .Where(static one => Alive(one) && !one.IsDelivered)

@@ -140,7 +140,7 @@ public sealed class SteeringByCharacterBehaviour : WorldObjectBehavior
         base.OnZoneUpdate(caster);
         if (!IsDelivered && IsGroupSteering && !IsPartOfGroup && IfAlive(caster)?.Character is { IsCurrentCharacter: true } pup)
         {
-            // It fell out of its group, and looks where the pup does again.
+            // An animal that fell out of its group looks again where the pup does.
             _steerDirection = _steeringController.GetClampedDirection(pup.Transform.Forward);
             _steeringController.OnSteeredObjectEnteredZone(this, pup.Transform);
         }

@@ -108,7 +108,7 @@ public class SmoothieFruitPuddleSpawnController : WorldObjectBaseController
     private void GiveTreats()
         => m_FailureTreatPayoffBehaviour.TriggerWithScore((float)SPAWN_PUDDLE_COUNT / int.Max(TreatPayoffBehaviour.GetTreatToReward(m_FailureTreatPayoffBehaviour.RewardValueType, 1), 1));
 
-    // One after the other: somebody may be driving by.
+    // Puddles are made one after the other, so that no frame takes long while somebody drives by.
     private void OnPuddleLoaded(AssetHandle<SceneObject> handle)
     {
         var left = INITIAL_FRUIT_PUDDLE_POOL_SIZE;

@@ -173,7 +173,7 @@ public class SmoothieMixerController : WorldObjectBaseController, ISpeaker
         }
         if (!IsSecondFruitFilled)
         {
-            // It goes on as if the second were in.
+            // The mixer goes on as if the second fruit were in.
             m_IsMixerActive = true;
             GoToOutcome();
             Animation?.SetTrigger(SECOND_FRUIT);

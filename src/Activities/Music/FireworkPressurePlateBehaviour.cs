@@ -202,7 +202,7 @@ public sealed class FireworkPressurePlateBehaviour : NavigateToBehaviour
         }
     }
 
-    // It goes down with whoever lands on it.
+    // The plate goes down with whoever lands on it.
     private void SetPressurePlateAnchor()
     {
         if (m_IsHighlighted && m_IsDownState)

@@ -220,7 +220,7 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
                 Show(one, _inkTray.CurrentSelectedColorRamp);
             }
         }
-        // Whoever closes the game now has it tomorrow.
+        // Saved at once, so that the painting is there tomorrow even if the game is closed now.
         TrySavePaintingData();
         if (Alive(_particleOnPaint))
         {
@@ -306,7 +306,6 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
         }
     }
 
-    // What makes no sense is as good as too old.
     private void JoinCollection()
     {
         if (!Alive(_collection) && _collectionWOTag != eWorldObjectTag.NONE)
@@ -316,6 +315,7 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
         }
     }
 
+    // A painting whose day can't be read counts as too old.
     private bool IsNewDay()
         => SaveManager.Existing is not { } saves || !DateTime.TryParse(saves.Load(DateKey, ""), CultureInfo.InvariantCulture, out var saved)
             || ValidatedTimeHelper.DaysFrom(saved) >= _daysToClear;

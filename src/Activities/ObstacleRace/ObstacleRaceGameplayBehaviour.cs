@@ -152,7 +152,7 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
 
     public void OnBoulderExit(ObstacleRaceBoulder boulder)
     {
-        // One that was thrown hits nobody, whatever comes behind it.
+        // A boulder that was thrown hits nobody any more.
         if (!Alive(m_CurrentBoulder) || boulder.IsThrown)
         {
             return;
@@ -282,7 +282,7 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
             return;
         }
         moves.TriggerAnimationEvent(eAnimationEvent.TROW_WITH_ARMS, EnableArm);
-        // Who has no arms to throw with kicks: the driver waves, and the vehicle hops.
+        // A pup without arms to throw with kicks the boulder: the driver waves, and the vehicle hops.
         moves.TriggerAnimationEvent(eAnimationEvent.ON_TAPPED);
         m_ArmRests = Tweens.Call(LONGEST_THROW, EnableArm).WithTarget(this);
         SFX.Play(Pup.CharacterName switch { CharacterName.DINO_BRINDO => "ZARQ_LS_BrindoClaw", CharacterName.DINO_GRUMO => "ZARQ_LS_GrumoClaw", _ => null });

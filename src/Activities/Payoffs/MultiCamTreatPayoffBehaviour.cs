@@ -29,7 +29,7 @@ public class MultiCamTreatPayoffBehaviour : TreatPayoffBehaviour
 
     private readonly ManualUpdateTimer m_Timer = new(ShotDuration) { IsHandlingPauseManager = true };
 
-    // Whom it holds meanwhile.
+    // The pup that is held while the camera shows the treats.
     private Character _watcher;
 
     public override void Initialize(WorldObjectContext context)

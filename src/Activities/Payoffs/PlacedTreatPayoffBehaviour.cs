@@ -28,7 +28,7 @@ public sealed class PlacedTreatPayoffBehaviour : TreatPayoffBehaviour
         var placed = 0;
         foreach (var treat in m_TreatWOs)
         {
-            // Whatever the player has taken meanwhile is gone.
+            // Treats that the player has taken meanwhile are gone.
             if (Alive(treat))
             {
                 treat.SceneObject.SetActive(true);

@@ -7,7 +7,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Hides a group of treats as long as the town is a race track or a shooting range.</summary>
 public sealed class TreatsSandboxModeReceiveGameEventController : WorldObjectBaseController
 {
-    // Whoever is placed during a race begins hidden.
+    // The present mode of the town, so that treats that are placed during a race begin hidden.
     private static SandboxMode s_cachedSandboxMode = SandboxMode.Sandbox;
     private static int s_count;
 

@@ -41,7 +41,7 @@ public class CharacterToNearestAnchorBehavior : NavigateToBehaviour
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
     {
         base.OnCollisionReceived(collisions);
-        // Not who flies past on something else.
+        // A pup that flies past on something else isn't taken.
         if (PupRide.CanBoard(Pup))
         {
             TriggerBehavior();
@@ -60,7 +60,7 @@ public class CharacterToNearestAnchorBehavior : NavigateToBehaviour
 
     protected virtual void MoveVehicleToAnchor(Character character, Transform anchor)
     {
-        // Until it is thrown off.
+        // The pup is carried until it is thrown off.
         character.Carried.Take(CurrentWorldObject, anchor);
         m_TweenSequence = character.Carried.MoveToSeat(m_CharacterToAnchorDuration).OnCompleted(() => CurrentWorldObject?.ForceEndCurrentState());
         character.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.GRAB_MERRY);

@@ -102,7 +102,7 @@ public sealed class DogTunnelBehaviour : WorldObjectBehavior
         base.OnCollisionReceived(collisions);
         if (m_UsedTunnel)
         {
-            // Whoever comes out touches that end once more.
+            // A pup that comes out touches that end of the tunnel once more, which must not send it back.
             m_UsedTunnel = m_CurrentEntrance is not null;
             return;
         }

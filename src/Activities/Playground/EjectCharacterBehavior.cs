@@ -76,7 +76,7 @@ public sealed class EjectCharacterBehavior : WorldObjectBehavior, ISpeaker
 
     public List<VOData> GetVODataList() => PrefabVOData.ListOf(LAUGHTER_VO);
 
-    // It flies backwards and turns in the air.
+    // The pup flies backwards and turns in the air.
     private void TurnRound(Character character)
     {
         var visual = character.AssetVisual.Transform;

@@ -3,12 +3,11 @@ using Engine.Objects;
 using Engine.Physics;
 using ZARQ.Characters;
 using ZARQ.Services;
-using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>A fence round the roofs, which is there only while the pup is up there.</summary>
-public sealed class MainStreetRooftopsBehaviour : WorldObjectBehavior, ICharacterNotification
+public sealed class MainStreetRooftopsBehaviour : NearPupBehaviour
 {
     [Authored, Needed]
     private Collider m_OutOfBoundCollider;
@@ -23,13 +22,13 @@ public sealed class MainStreetRooftopsBehaviour : WorldObjectBehavior, ICharacte
     {
         base.Initialize(context);
         m_TouchNavigationService = Locator.Get<TouchNavigationService>();
-        EnableOutOfBoundsCollider(false);
+        SetNear(false);
     }
 
     public override void Dispose()
     {
         Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this);
-        EnableOutOfBoundsCollider(false);
+        SetNear(false);
         m_TouchNavigationService = null;
         base.Dispose();
     }
@@ -46,58 +45,19 @@ public sealed class MainStreetRooftopsBehaviour : WorldObjectBehavior, ICharacte
         Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this);
     }
 
-    public void OnCurrentCharacterChanged(Character newCharacter) => EnableOutOfBoundsCollider(false);
-
-    public override void OnWithinZone(ZoneDetectionCasterController caster)
+    protected override void SetNear(bool isNear)
     {
-        base.OnWithinZone(caster);
-        EnableOutOfBoundsCollider(IsPlayed(caster));
-    }
-
-    public override void OnZoneUpdate(ZoneDetectionCasterController caster)
-    {
-        base.OnZoneUpdate(caster);
-        if (IsPlayed(caster))
-        {
-            EnableOutOfBoundsCollider(true);
-        }
-    }
-
-    public override void OnOutsideZone(ZoneDetectionCasterController caster)
-    {
-        base.OnOutsideZone(caster);
-        OnGone(caster);
-    }
-
-    public override void OnZoneCancelled(ZoneDetectionCasterController caster)
-    {
-        base.OnZoneCancelled(caster);
-        OnGone(caster);
-    }
-
-    private static bool IsPlayed(ZoneDetectionCasterController caster) => IfAlive(caster)?.Character is { IsCurrentCharacter: true };
-
-    private void OnGone(ZoneDetectionCasterController caster)
-    {
-        if (IsPlayed(caster))
-        {
-            EnableOutOfBoundsCollider(false);
-        }
-    }
-
-    private void EnableOutOfBoundsCollider(bool enable)
-    {
-        if (!Alive(m_OutOfBoundCollider) || m_OutOfBoundCollider.ComponentEnabled == enable)
+        if (!Alive(m_OutOfBoundCollider) || m_OutOfBoundCollider.ComponentEnabled == isNear)
         {
             return;
         }
-        m_OutOfBoundCollider.ComponentEnabled = enable;
-        m_WorldObjectColliders.ForEach(collider => collider.ComponentEnabled = enable);
+        m_OutOfBoundCollider.ComponentEnabled = isNear;
+        m_WorldObjectColliders.ForEach(collider => collider.ComponentEnabled = isNear);
         // Taps that lead nowhere look for a place near them, and not on the fence.
         if (IfAlive(m_TouchNavigationService)?.OutOfBoundsCollider is { } fences)
         {
             fences.Remove(m_OutOfBoundCollider);
-            if (enable)
+            if (isNear)
             {
                 fences.Add(m_OutOfBoundCollider);
             }

@@ -48,7 +48,7 @@ public sealed class TrampolineBehaviour : GroundRooftopsAccessBehaviour
         }
     }
 
-    // What its timeline calls.
+    // The methods below are called by timelines.
 
     public void TriggerNormalJumping() => Ride.Animate(eAnimationEvent.HOPSCOTCH_JUMPING);
 

@@ -71,7 +71,7 @@ public sealed class TreeHouseMoveToElevatorBehaviour : WorldObjectBehavior
         {
             return;
         }
-        // It stays in there until the thing lets it go: the next state moves what it sits in.
+        // The pup stays inside until the thing lets it go: the next state moves the basket in which it sits.
         pup.Carried.Take(CurrentWorldObject, m_MoveToAnchor);
         m_Sequence = Tweens.Sequence()
             .Append(pup.Transform.TweenLocalPosition(Vector3.Zero, MoveTime))

@@ -145,7 +145,7 @@ public class VehicleFollowAnchorBehaviour : NavigateToBehaviour
         }
     }
 
-    // What timelines call.
+    // The methods below are called by timelines.
 
     public void PlayAnimation(string animationID)
     {
@@ -272,7 +272,7 @@ public class VehicleFollowAnchorBehaviour : NavigateToBehaviour
         }
     }
 
-    // As it was before anybody came.
+    // Puts the timeline back to its first picture.
     private static void PutBack(TimelinePlayer timeline)
     {
         if (Alive(timeline))

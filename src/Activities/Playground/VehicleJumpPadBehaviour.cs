@@ -59,7 +59,7 @@ public sealed class VehicleJumpPadBehaviour : VehicleFollowAnchorBehaviour
         base.TriggerBehavior();
     }
 
-    // What its timelines call.
+    // The methods below are called by timelines.
 
     public void PlayJumpRampSFX()
     {

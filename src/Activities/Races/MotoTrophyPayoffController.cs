@@ -121,7 +121,7 @@ public sealed class MotoTrophyPayoffController : WorldObjectBaseController
         }
         if (Pup?.CharacterName != m_TrophyCharacter)
         {
-            // What another pup has won belongs on its own stand, and waits for it.
+            // A trophy that another pup has won belongs on that pup's stand, and waits for it.
             _worldObject.Context.SetState(m_IdleState);
             return;
         }
@@ -146,7 +146,7 @@ public sealed class MotoTrophyPayoffController : WorldObjectBaseController
             return;
         }
         wins.m_AgainstWinData.ForEach(win => ShowBadge(win.m_OpponentName, win.m_HasWon));
-        // One that was only just won still has to come.
+        // A trophy that was only just won isn't shown yet: it still has to come.
         IfAlive(m_Trophy)?.SetActive(wins.TrophyWon && !(m_TrophyProgressionService.WonTrophy && Pup?.CharacterName == m_TrophyCharacter));
         if (wins.TrophyWon)
         {

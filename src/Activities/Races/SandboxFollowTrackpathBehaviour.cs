@@ -136,7 +136,7 @@ public sealed class SandboxFollowTrackpathBehaviour : WorldObjectBehavior
         return closest;
     }
 
-    // That beside whose middle the pup stands.
+    // The path beside whose middle the pup stands.
     [AliveOrNull]
     private TrackPieceComponent GetClosestTrackPiece(List<TrackPieceComponent> pieces)
     {

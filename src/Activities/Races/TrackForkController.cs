@@ -32,7 +32,7 @@ public sealed class TrackForkController : WorldObjectBaseController
     [Authored]
     private string m_RidesStateID = "Rides";
 
-    // Only until the fork is reached.
+    // The pup whose taps choose the way, until it reaches the fork.
     private CharacterRaceController m_Rider;
     // The way that is taken now, or was last time.
     private bool m_IsRight;

@@ -108,7 +108,7 @@ public sealed class TrackPathController : WorldObjectBaseController
 
     private void OnSandboxModeChanged(SandboxModeGameEvent mode)
     {
-        // Those of a stadium stay joined to their course, for the next race.
+        // The paths of a stadium stay joined to their course, for the next race.
         if (mode.NewSandboxMode == SandboxModeGameEvent.SandboxMode.Sandbox && m_StitchOnInitialize)
         {
             m_BufferPiecesDisabled = true;

@@ -21,7 +21,7 @@ public sealed class TrackPieceSFXController : WorldObjectBaseController
     private CharacterRaceController m_CharacterRaceController;
     private VehicleSFXController m_VehicleSfxController;
 
-    // Of the piece on which the pup is.
+    // The sounds of the piece of track on which the pup is.
     private TrackPieceSFXData m_CurrentSFXData;
 
     public override void Initialize(WorldObject worldObject)
@@ -177,7 +177,7 @@ public sealed class TrackPieceSFXController : WorldObjectBaseController
         }
         foreach (var sound in data.PerSfxDatas)
         {
-            // Whoever leaves in the middle takes its motor along.
+            // A pup that leaves in the middle of a piece gets the sound of its own motor back.
             if (sound.IsLoopingSFX && sound.PlayedSFX && !sound.PlayedEndSFX)
             {
                 ToggleVehicleSFXController(sound, true);

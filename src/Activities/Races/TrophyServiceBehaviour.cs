@@ -21,7 +21,7 @@ public sealed class TrophyServiceBehaviour : WorldObjectBehavior
         base.DeactivateBehavior();
         if (m_GoesToPayoff)
         {
-            // What filmed the race has given way meanwhile.
+            // The camera of the race has gone meanwhile, so the usual one takes over.
             Locator.Get<SandboxCameraService>()?.ResetBrain();
         }
     }

@@ -56,7 +56,7 @@ public sealed class WheelSwapController : WorldObjectBaseController
         var vehicle = m_Racer.Character.Transform;
         for (var i = 0; i < m_Wheels.Count; i++)
         {
-            // Those across from each other go together.
+            // Wheels across from each other swing together.
             var swing = MathF.Sin((m_Steps + (i is 1 or 2 ? 0.5f : 0)) * MathF.Tau) * m_Swing;
             m_Instead[i].Transform.SetPose(m_Wheels[i].Position, vehicle.Rotation * Quaternion.FromEuler(swing, 0, 0));
         }

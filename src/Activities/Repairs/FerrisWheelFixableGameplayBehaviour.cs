@@ -98,7 +98,7 @@ public class FerrisWheelFixableGameplayBehaviour : BaseTimeControlledCurveBehavi
         if (m_IsRunning)
         {
             m_CurveRatioChangePerSecond = m_BaseDecelerationRate;
-            // Else it would run on the spot from now on.
+            // Otherwise the pup would run on the spot from now on.
             SetCharacterSpeed(0);
         }
         ForgetTaps();

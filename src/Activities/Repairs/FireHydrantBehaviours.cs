@@ -66,7 +66,7 @@ public sealed class FireHydrantBrokenBehaviour : BrokenBehaviour
     [StartHook(StartMoment.BeforeFirstScene)]
     private static void Reset() => m_ShouldPlayRandomVO = true;
 
-    // What nobody heard, as somebody else began to speak, doesn't count.
+    // A call for help that nobody heard, as somebody else began to speak, doesn't count.
     private void AskForHelp()
     {
         if (VOController.TryPlayPerSessionVO(eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_INTRO, 1, onIgnored: _ =>

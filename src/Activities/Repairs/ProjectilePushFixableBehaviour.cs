@@ -51,7 +51,7 @@ public class ProjectilePushFixableBehaviour : FerrisWheelFixableGameplayBehaviou
     [Authored]
     protected Vector3 m_UIColliderSize = new(5000, 5000, 0);
 
-    // What the pup shoots with meanwhile, instead of its own.
+    // The tool with which the pup shoots meanwhile, instead of its own.
     [Authored]
     protected ShootableObject m_OverrideShootableParticle;
 

@@ -64,7 +64,7 @@ public class AnimalRescueAttachBehaviour : WorldObjectAttachBehaviour
         }
     }
 
-    // Who gives up while the hook drops has not fastened it.
+    // A pup that gives up while the hook drops hasn't fastened it.
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();

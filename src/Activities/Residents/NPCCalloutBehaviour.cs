@@ -1,9 +1,9 @@
-using ZARQ.Characters;
-using ZARQ.EditorTools;
 using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Touches;
+using ZARQ.Characters;
+using ZARQ.EditorTools;
 using ZARQ.NPC;
 using ZARQ.Services;
 using ZARQ.Utilities;
@@ -45,7 +45,7 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
 
     private bool IsCalling => IsNPCMissionGiver || IsNPCMissionCaller;
 
-    // Who is at work or on a ride comes when that is over: taken from it, it could never end it.
+    // A pup at work or on a ride comes when that is over: taken away from there, it could never finish.
     private bool CanPupListen => Pup?.CurrentStateID is { } state && (eCharacterStateID.IsSwapAble(state) || eCharacterStateID.IsCharacterChangingForm(state));
 
     public override void Initialize(WorldObjectContext context)
@@ -104,7 +104,7 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
         base.UpdateBehaviour(deltaTime);
         if (m_IsMissionGiverTapped && IfAlive(m_CharacterService)?.CurrentCharacter is { } pup)
         {
-            // It goes elsewhere, or can't come.
+            // The pup goes elsewhere, or can't come.
             m_IsMissionGiverTapped = (eCharacterStateID.IsCharacterMoving(pup.CurrentStateID) || eCharacterStateID.IsCharacterChangingForm(pup.CurrentStateID))
                 && GetCurrentNPCController?.MissionBriefingAnchor is { } anchor && Vector3.DistanceSquared(pup.ManualMoveDestination, anchor.Position) < SamePlace;
         }

@@ -105,7 +105,7 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
     {
         var isComing = m_IsCharacterMovingToCow;
         base.OnCurrentCharacterChanged(newCharacter);
-        // It has got out of its vehicle, which could not come as near.
+        // The pup has got out of its vehicle, which could not come as near.
         m_ComesOnFoot = isComing && !m_DidStartActivity && IfAlive(newCharacter) is { IsOnFoot: true };
     }
 
@@ -186,7 +186,7 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
             m_Turning = null;
             if (!m_AllowPupInVehicle && IsInVehicle(pup))
             {
-                // It has turned where one drives, and got in again.
+                // The pup has turned round where vehicles may go, and has got in again.
                 GetOutAndBoard(pup);
                 return;
             }

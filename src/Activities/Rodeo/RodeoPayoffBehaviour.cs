@@ -58,7 +58,7 @@ public abstract class RodeoPayoffBehaviour : WorldObjectBehavior
         }
     }
 
-    // What animations and timelines call.
+    // The methods below are called by animations and timelines.
 
     public void TriggerTreatReward()
     {

@@ -98,7 +98,7 @@ public sealed class StuntRescueRodeoMinigameBehaviour : VariableJumpRodeoMinigam
             }
             else if (!m_DoingStunt && ZARQAudioManager.Existing is { } audio)
             {
-                // It falls off the end, and the motor has to begin again.
+                // The vehicle falls off the end, and its motor has to begin again.
                 audio.StopSFX(sounds.m_SFXVehicleGo_START);
                 SFX.Play(sounds.m_SFXRodeoMiss);
                 audio.PlayDelayedSfx(sounds.m_SFXVehicleGo_START, IfAlive(audio.GetSFXClip(sounds.m_SFXRodeoMiss))?.Length ?? 0);

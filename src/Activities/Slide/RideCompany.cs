@@ -53,7 +53,7 @@ public sealed class RideCompany : SceneComponent
     private readonly List<Guest> m_Guests = [];
     private readonly Collider[] m_Near = new Collider[8];
 
-    // Where all of them end up.
+    // The place at the end of the slide where all guests land in a heap.
     private Transform m_Heap;
 
     public int Count => m_Guests.Count;

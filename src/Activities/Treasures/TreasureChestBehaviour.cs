@@ -12,7 +12,7 @@ public class TreasureChestBehaviour : DeliveryTargetBehaviour<KeyItemController>
 {
     private const string WRONG_KEY_VO = "ZONE_BEACH_TREASURECHEST_NOTMATCH";
 
-    // At every other wrong key, whichever chest it is.
+    // The line about a wrong key is spoken every other time, whichever chest it is.
     private static bool m_ShouldTriggerWrongChestVO = true;
 
     private TreasureChestController Chest => CurrentWorldObject.GetController<TreasureChestController>();

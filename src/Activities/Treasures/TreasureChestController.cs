@@ -280,7 +280,7 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
         }
         else
         {
-            // It is empty, and nobody has to wait for anything.
+            // The chest is empty, so there is nothing to wait for.
             Finish();
         }
     }

@@ -37,7 +37,7 @@ public class WorldObjectAttachBehaviour : WorldObjectInteractionBehaviour
         }
     }
 
-    // Who gives up meanwhile gets the line back, and that completes as well.
+    // Stops listening, as a pup that gives up pulls the line back in, which completes as well.
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();

@@ -46,7 +46,7 @@ internal sealed class Arrival
         }
         else if (_needs.TryPop(out var need))
         {
-            // What is broken is reported by whoever refers to it.
+            // A broken file is reported where something refers to it.
             if (need.WasGood)
             {
                 Resources.Finish(need);

@@ -45,7 +45,7 @@ internal static class Lasting
     /// <param name="lasts">Whether it is still as good as new.</param>
     public static T Get<T>(string? of, string what, Func<T> make, Func<T, bool>? lasts = null) where T : class
     {
-        // Who is still making something when all is forgotten must not bring the old back.
+        // When all is forgotten while something is still being made, that must not join the new things.
         var all = s_made;
         if (!IsOn || of is null)
         {

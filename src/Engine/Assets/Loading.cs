@@ -377,7 +377,7 @@ public static class Loading
         }
         catch (AggregateException)
         {
-            // Whoever started it looks at the outcome.
+            // Whoever started the task looks at its outcome.
         }
     }
 

@@ -51,7 +51,7 @@ internal sealed class Reading
             }
             catch (Exception)
             {
-                // Whoever takes it hears of it.
+                // Taking the asset throws this again.
             }
         }, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Loading.IsBesidePlay ? s_besidePlay : Workers);
     }

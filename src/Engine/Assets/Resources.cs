@@ -47,7 +47,7 @@ public static class Resources
     {
         private readonly WeakReference? _remembered = isLarge ? new WeakReference(asset) : null;
 
-        // Still found when nobody has it any more but its last hook is to come.
+        // Finds an asset that nobody holds any more, but whose last hook is still to come.
         private readonly WeakReference? _leaving = asset is DataAsset ? new WeakReference(asset, trackResurrection: true) : null;
 
         private object? _held = asset;
@@ -193,7 +193,7 @@ public static class Resources
         }
         var before = GC.GetGCMemoryInfo(GCKind.Background).Index;
         GC.Collect(2, GCCollectionMode.Forced, blocking: false);
-        // It may have been made a short one after all.
+        // If .NET has made a short collection of it after all, the count of long ones never changes.
         for (var i = 0; i < 100 && GC.GetGCMemoryInfo(GCKind.Background).Index == before; i++)
         {
             await Task.Delay(10).ConfigureAwait(false);
@@ -321,7 +321,7 @@ public static class Resources
         }
     }
 
-    // What was in sight of a load that nobody waited for.
+    // Files that were read ahead for a load, and that nobody has taken.
     private static void DropOldReadings()
     {
         lock (s_ahead)

@@ -95,7 +95,7 @@ internal static class SceneLoader
         {
             if (!handle.IsValid)
             {
-                // Nobody wants it any more.
+                // Its handle was released on the way.
                 UnloadAsync(scene);
                 yield break;
             }

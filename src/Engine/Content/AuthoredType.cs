@@ -18,7 +18,7 @@ public sealed class AuthoredType
     // Components have most of theirs from a few types, which are looked at once.
     private static readonly ConcurrentDictionary<Type, AuthoredMember[]> s_declared = new();
 
-    // Nobody asks most types.
+    // Lazy, as most types are never asked.
     private readonly Lazy<bool> _isPlain;
     private readonly Lazy<bool> _holdsOwnMembers;
     private readonly Dictionary<string, AuthoredMember> _byName = [];

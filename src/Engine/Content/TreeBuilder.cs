@@ -33,7 +33,7 @@ internal sealed class TreeBuilder
     private int _filled;
     private Filling _current;
 
-    // What the present step builds at.
+    // The object that the present step adds to.
     private SceneObject? _built;
 
     // A place has tens of thousands of fields: the room for them serves the next one too.
@@ -166,7 +166,7 @@ internal sealed class TreeBuilder
     /// <summary>Something of the tree, as the file that is being filled in names it.</summary>
     public object? Find(string path, Type wanted)
     {
-        // What the file itself calls so, wherever it is.
+        // A name from the file itself leads to its thing, wherever that stands in the tree.
         var named = _current.Top is { } top ? _notes.Names.GetValueOrDefault((_current.File, top, path)) : null;
         if (wanted.IsInstanceOfType(named))
         {
@@ -176,7 +176,7 @@ internal sealed class TreeBuilder
         var thing = FindObject(place);
         if (thing is null && named is null && _current.Owner is { } owner && _aliases.TryGetValue((owner, path), out var ownName) && wanted.IsInstanceOfType(ownName))
         {
-            // What a template that stands here calls so, or who adds to it.
+            // A name from the template that stands here, or from a file that adds to it.
             return ownName;
         }
         if (thing is null && named is null)

@@ -54,7 +54,7 @@ internal sealed partial class TreeReader
     {
         try
         {
-            // Where they lie: made into text, they would be made into bytes again.
+            // The bytes are parsed where they lie, as the parser would turn a text into bytes again.
             return Rows.WriteOut(JsonDocument.Parse(file.Bytes.AsMemory(file.Bytes.AsSpan().StartsWith(s_mark) ? s_mark.Length : 0), s_options).RootElement);
         }
         catch (Exception exception) when (exception is not JsonException && ContentProblems.IsMistake(exception))
@@ -74,7 +74,7 @@ internal sealed partial class TreeReader
     /// <param name="user">The file that gives it values, if any does.</param>
     public static TemplatePlan ReadTemplate(AssetFile file, string? user = null, JsonElement? values = null)
     {
-        // Who is still reading when all is forgotten must not bring the old back.
+        // When all is forgotten while a file is still being read, its plan must not join the new ones.
         var templates = s_templates;
         var called = user is null ? file.Path : user + Fills + file.Path;
         if (templates.TryGetValue(called + values, out var known))
@@ -157,7 +157,7 @@ internal sealed partial class TreeReader
         }
         if (Array.Find(needs, need => !values.ContainsKey(need)) is { } missing)
         {
-            // Whoever uses it has to say it.
+            // The file that uses the template is to blame, not the template.
             throw new ContentException(_file.Split(Fills)[0], null, "with", $"\"{name}\" needs \"{missing}\"");
         }
         var gaps = new Gaps(values);
@@ -178,7 +178,7 @@ internal sealed partial class TreeReader
         return json;
     }
 
-    // What those take that have handed it on.
+    // The values that the templates on the way here take.
     private IEnumerable<string> FindTaken() => _file.Split(Fills).Select(static path => ContentFiles.Open(path, TemplateReader.Ending)).OfType<AssetFile>().Select(Parse)
         .SelectMany(static json => json.TryGetProperty("takes", out var takes) ? takes.EnumerateObject().Select(static taken => taken.Name) : []);
 
@@ -455,7 +455,7 @@ internal sealed partial class TreeReader
     {
         foreach (var json in list.EnumerateArray())
         {
-            // Those that are written inside of it follow it.
+            // Components that are written inside of this one come after it in the list.
             List<ComponentPlan> inside = [];
             try
             {

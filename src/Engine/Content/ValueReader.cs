@@ -351,7 +351,7 @@ internal sealed class ValueReader(string file)
         var key = $"{file}:{_parts++}";
         var within = _within.ToArray();
         _within.Add(key);
-        // Before those inside of it.
+        // The part keeps its place in the list before the parts inside of it.
         var place = parts.Count;
         parts.Add(null!);
         try

@@ -29,7 +29,7 @@ public static class DeviceFacts
         {
             if (s_id is null)
             {
-                // Where two differ, the newer one was changed by somebody.
+                // Most of the copies are right. Where only two differ, somebody has changed the newer one.
                 s_id = s_idFiles.Select(static file => (File: file, Id: ReadId(file))).Where(static kept => kept.Id is not null)
                     .GroupBy(static kept => kept.Id)
                     .OrderByDescending(static same => same.Count())
@@ -154,7 +154,7 @@ public static class DeviceFacts
         var isKept = false;
         foreach (var file in s_idFiles)
         {
-            // One that can't be read now may hold the true one.
+            // A file that is there but can't be read now may hold the true id.
             var isFree = UserFiles.ReadNow(file) is not null || !UserFiles.Disk.Exists(UserFiles.PathOf(file));
             isKept |= ReadId(file) == Id || isFree && UserFiles.WriteNow(file, System.Text.Encoding.ASCII.GetBytes(Id));
         }
@@ -166,7 +166,7 @@ public static class DeviceFacts
         try
         {
             var folder = Path.GetFullPath(App.Options.UserFolder);
-            // Before the first start it is not there yet, but what it will stand in is.
+            // Before the first start the folder isn't there yet, but one above it is.
             while (!Directory.Exists(folder) && Path.GetDirectoryName(folder) is { } parent)
             {
                 folder = parent;

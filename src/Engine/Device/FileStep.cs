@@ -68,7 +68,7 @@ internal sealed class FileStep
         }
         catch (Exception exception)
         {
-            // Whoever can't say what he has to write keeps nobody else from it.
+            // A change whose text can't be made fails alone; the others of this step are written.
             change.Done.SetException(exception);
             return;
         }
@@ -100,7 +100,7 @@ internal sealed class FileStep
         Follow(plan);
     }
 
-    // Whatever of it is done already does no harm a second time.
+    // After a crash the whole plan is followed again: its lines may be done twice.
     private static void Follow(List<string[]> plan)
     {
         foreach (var line in plan)

@@ -139,7 +139,7 @@ public static class Preferences
 
     private static Dictionary<string, object> ReadAny()
     {
-        // One that was changed is still better than none.
+        // A file whose sum is wrong is still better than none.
         var values = Read(File, isChecked: true) ?? ReadOther(Copy, isChecked: true) ?? Read(File, isChecked: false) ?? ReadOther(Copy, isChecked: false);
         s_isUnread = values is null && (UserFiles.IsHeld(File) || UserFiles.IsHeld(Copy));
         if (values is null && !s_isUnread)
@@ -149,7 +149,7 @@ public static class Preferences
         return values ?? [];
     }
 
-    // What was saved since then began from nothing, so the old values win.
+    // Settings that were saved while the file couldn't be read began from nothing, so the values in the file win.
     private static bool ReadMissed()
     {
         if (s_isUnread)
@@ -205,7 +205,7 @@ public static class Preferences
         var values = Read(file, isChecked);
         if (values is not null)
         {
-            // So that all are whole again.
+            // The next save makes the broken file whole again.
             MarkChanged();
         }
         return values;

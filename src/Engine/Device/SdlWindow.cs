@@ -19,7 +19,7 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
     private readonly SDL_GLContextState* _context;
     private readonly bool _keepsPlace;
 
-    // Of the thread that has the window, and what the main thread has instead. Nobody sees that.
+    // The context of the thread that presents, and the hidden window with which the main thread draws meanwhile.
     private SdlContext? _shared;
     private SDL_Window* _backstage;
     private WindowPlace _place;
@@ -338,7 +338,7 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
         IsFullscreen = _place.IsFullscreen;
     }
 
-    // As it is when it fills nothing: there it goes back to.
+    // The place of the window while it isn't full, maximized or hidden: it goes back there.
     private void ReadPlace()
     {
         const SDL_WindowFlags Elsewhere = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN;

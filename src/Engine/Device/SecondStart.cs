@@ -60,7 +60,7 @@ public static class SecondStart
         }
         catch (Exception exception) when (exception is IOException or OperationCanceledException or UnauthorizedAccessException)
         {
-            // Then a second start says that the game runs already.
+            // Without the pipe a second start only says that the game runs already.
         }
     }
 

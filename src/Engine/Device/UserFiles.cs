@@ -191,7 +191,7 @@ public static class UserFiles
         Begin();
         if (App.Options.HasFixedClock)
         {
-            // There no time passes while the disk works.
+            // A game on a fixed clock must find the same files at the same frame each time.
             Finish();
         }
     }
@@ -246,7 +246,7 @@ public static class UserFiles
         s_givenUp.ExceptWith(files);
         if (s_next?.Touches(files) == true)
         {
-            // What it was to hold before counts as a version of its own.
+            // A file that already waits to be written is written first, as a version of its own.
             Begin();
         }
         return (s_next ??= new FileStep()).Add(files, make, before);

@@ -1,6 +1,6 @@
-using Engine.Assets;
 using System;
 using System.Collections.Generic;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 

@@ -18,6 +18,7 @@ public sealed class CameraBrain : SceneComponent
     private VirtualCamera? _leaving;
     private CameraPose _from;
     private CameraPose _current;
+    private Vector3 _followed;
     private float _blended;
     private float _blendTime;
 
@@ -130,6 +131,12 @@ public sealed class CameraBrain : SceneComponent
             _blendTime = !Alive(_leaving) || Vector3.Distance(_current.Position, best.Pose.Position) > FarthestFlight ? 0 : best.BlendTime >= 0 ? best.BlendTime : BlendTime;
             Guard.Raise(Activated, best, IfAlive(_leaving));
         }
+        else if (IsBlending && Alive(best.Follow) && Alive(_leaving) && _leaving.Follow == best.Follow)
+        {
+            // Both follow the same: on the way from one to the other it isn't left behind.
+            _from.Position += best.Follow.Position - _followed;
+        }
+        _followed = Alive(best.Follow) ? best.Follow.Position : default;
         var wanted = best.ChangedPose();
         _current = IsBlending ? CameraPose.Blend(_from, wanted, Maths.SmoothStep(0, 1, _blended / _blendTime)) : wanted;
 

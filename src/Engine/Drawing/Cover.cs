@@ -23,7 +23,7 @@ internal sealed class Cover
     /// <summary>Nothing nearer to the eye covers or is covered.</summary>
     private const float Near = 0.2f;
 
-    // Of a box: more are asked on a smaller picture.
+    // A box that covers more cells than this, each way, is looked up on a smaller picture.
     private const int MostCells = 8;
 
     private static readonly Vector256<float> s_middles = Vector256.Create(0.5f, 1.5f, 2.5f, 3.5f, 4.5f, 5.5f, 6.5f, 7.5f);

@@ -77,7 +77,7 @@ public sealed class CullingSpheres : IDisposable
 
     internal static void UpdateAll()
     {
-        // Whoever is told of a change may make others.
+        // The handlers that are told of a change may make more spheres due, which belong to the next round.
         (s_due, s_looking) = (s_looking, s_due);
         foreach (var one in s_looking)
         {
@@ -140,7 +140,7 @@ public sealed class CullingSpheres : IDisposable
         _isPlaced = true;
         if (Alive(_followed))
         {
-            // It tells of the next move only after somebody has read where it is.
+            // A transform tells of its next move only after its position was read.
             _ = _followed.Position;
             _place!();
         }

@@ -67,7 +67,7 @@ internal sealed class DrawList
     /// <param name="shineMask">Layers whose things mark where they shine.</param>
     public void Begin(Vector3 eye, Vector3 forward, int shineMask = 0, bool isForShadows = false)
     {
-        // What a fuller picture left at the end would never be let go.
+        // Otherwise the items that a fuller picture left at the end would keep their renderers alive.
         Array.Clear(_items, 0, Count);
         (Count, _eye, _forward, _shineMask, _isForShadows) = (0, eye, forward, shineMask, isForShadows);
     }

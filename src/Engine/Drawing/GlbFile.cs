@@ -55,7 +55,7 @@ internal sealed class GlbFile : IDisposable
             {
                 if (type == Kind.Float && parts == 3)
                 {
-                    // As nearly all are.
+                    // Nearly all values are of this kind, so they have a short way.
                     var way = MemoryMarshal.Read<Vector3>(bytes.Span[(row * stride)..]);
                     return new Vector4(way.X, way.Y, way.Z, 1);
                 }

@@ -107,7 +107,7 @@ public sealed class LodGroup : SceneComponent
     // Some are filled after they were made.
     protected internal override void OnFirstFrame() => Link(this);
 
-    // Nobody chooses any more, so all are shown.
+    // Without a group that chooses among them, all levels are shown.
     protected internal override void OnDisabled() => Link(null);
 
     /// <summary>What is shown now instead of one of the first level.</summary>

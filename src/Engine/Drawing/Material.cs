@@ -1,8 +1,8 @@
-using Engine.Assets;
 using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Text;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 

@@ -1,7 +1,7 @@
-using Engine.Assets;
 using System;
 using System.Collections.Generic;
 using System.Runtime.InteropServices;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -33,7 +33,7 @@ public sealed class Mesh : EngineObject, ILargeAsset
 {
     public const int TexCoordSets = 8;
 
-    // What changes more often is better kept by itself.
+    // A mesh that has changed more often than this is drawn by itself.
     private const int MostRestlessness = 3;
 
     private readonly Vector4[]?[] _texCoords = new Vector4[]?[TexCoordSets];
@@ -225,7 +225,7 @@ public sealed class Mesh : EngineObject, ILargeAsset
         return list;
     }
 
-    // Whoever draws and whoever hits it may come at once.
+    // The threads that draw the mesh and that cast rays at it may ask for the rest at the same time.
     private void Arrive()
     {
         if (_rest is null)

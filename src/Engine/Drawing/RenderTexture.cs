@@ -16,7 +16,7 @@ public sealed class RenderTexture(int width, int height, string name = "") : Tex
     private Color32 _plain;
     private bool _hasPixels;
 
-    // As which version each row was last painted, unless somebody else has changed them all since.
+    // The version in which each row was painted last, unless all rows have been changed since.
     private readonly int[] _rowVersions = new int[height];
     private int _paintedVersion;
 

@@ -104,7 +104,7 @@ internal static class RendererSet
             }
             if (renderer.StandsInFor is { Place: >= 0 })
             {
-                // Where it is matters to nobody, until it is shown.
+                // While the finer renderer that it stands in for is listed, nobody looks for this one.
                 LeaveTree(renderer);
                 LeaveRestless(renderer);
                 continue;
@@ -137,7 +137,7 @@ internal static class RendererSet
         s_moved.Clear();
     }
 
-    // Without the one that they stand in for, they must be found by themselves.
+    // Once the renderer that others stand in for has gone, those others must be found by themselves.
     private static void LookAtStandIns(Renderer renderer)
     {
         foreach (var level in IfAlive(renderer.Details)?.Levels ?? [])

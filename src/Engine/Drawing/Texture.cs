@@ -1,5 +1,5 @@
-using Engine.Assets;
 using System;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 

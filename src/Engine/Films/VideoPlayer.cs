@@ -316,7 +316,7 @@ public sealed class VideoPlayer : SceneComponent
         }
         else
         {
-            // Nothing of it will ever be seen.
+            // A film that can't be prepared will never show a frame.
             HasFailed = true;
             EngineLog.Warning($"A film can't be played: {error}", this);
             Guard.Raise(ErrorReceived, error);
@@ -414,7 +414,7 @@ public sealed class VideoPlayer : SceneComponent
         if (_isFirst)
         {
             _isFirst = false;
-            // Where it is shown may have changed since it was prepared.
+            // The material or camera that shows the film may have changed since it was prepared.
             Put();
             Guard.Raise(FrameReady, Frame);
         }
@@ -474,7 +474,7 @@ public sealed class VideoPlayer : SceneComponent
         }
     }
 
-    // Others may use the source for something of their own.
+    // The source is stopped only while it plays this film's sound, as others may use it for their own.
     private void TakeSound(SoundSource? from)
     {
         if (Alive(from) && Alive(from.Clip) && from.Clip == _painter?.Sound)

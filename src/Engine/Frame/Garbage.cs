@@ -20,7 +20,7 @@ internal static class Garbage
 
     private const double ShortMilliseconds = 2.5;
 
-    // What is left over now would be collected in the midst of one of the next.
+    // Garbage that is left over after this frame would be collected in the middle of one of the next frames.
     private const double ShortMillisecondsWithLargePortion = 3.5;
 
     // While a loading screen is all there is to see, frames are longer, and nobody steers.
@@ -55,7 +55,7 @@ internal static class Garbage
     {
         if (Loading.IsExact)
         {
-            // Nobody watches.
+            // In tests nobody watches, so nobody minds a long frame.
             return;
         }
         CollectIfShort(frame);

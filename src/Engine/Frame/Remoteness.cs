@@ -71,7 +71,7 @@ public struct Remoteness
         {
             Watch();
         }
-        // Not all in the same frame.
+        // The first turns are spread out, or all far components would have theirs in the same frame.
         NextTurn = !isFar ? 0 : IsFar ? next : next - LongestTurn * (s_first++ % Shares) / Shares;
         return true;
     }

@@ -62,7 +62,7 @@ internal static class LandMesher
                 colors[i] = new Color(isOutside ? 0 : Maths.Clamp01(1 - depthHere / 2.2f), 0, 0);
             }
         });
-        // Nothing under high ground.
+        // Triangles of water that lie wholly under high ground are left out.
         var triangles = new List<int>();
         var woven = Weave(width, depth);
         for (var i = 0; i < woven.Length; i += 3)

@@ -19,7 +19,7 @@ public sealed class Animator : SceneComponent
     private static readonly ComponentList s_running = new(static c => ref ((Animator)c)._slot, static c => ((Animator)c).Run(),
         static c => ((Animator)c)._remoteness.NextTurn);
 
-    // Whoever moves one by hand wants to see it moved.
+    // True while the frame moves all animators: those out of sight may do less then. One that code moves by hand always shows its pose.
     private static bool s_isTurn;
 
     private readonly List<Overlay> _overlays = [];
@@ -190,7 +190,7 @@ public sealed class Animator : SceneComponent
         _overlays[index] = new Overlay(owner, clip, time, weight);
         if (!IsRunning)
         {
-            // Nobody else would show it.
+            // While the animator doesn't run, no frame would show the clip.
             Show();
         }
     }
@@ -262,7 +262,7 @@ public sealed class Animator : SceneComponent
             layer.Step(seconds);
             if (layers != _layers)
             {
-                // One of its own behaviours gave it another controller.
+                // A behaviour of the old controller has given the animator another one.
                 return;
             }
         }

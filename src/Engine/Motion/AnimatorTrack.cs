@@ -71,7 +71,7 @@ public sealed class AnimatorTrack : TimelineTrack<AnimatorClip>
     {
         if (bound.GetComponentsInChildren<Renderer>(true).Count == 0)
         {
-            // It gets its model from whoever uses it.
+            // A thing without a model gets one from the template that uses it.
             return [];
         }
         var bones = bound.GetComponentsInChildren<Transform>(true).Select(static bone => bone.SceneObject.Name).ToHashSet();

@@ -9,7 +9,6 @@ namespace Engine.Motion;
 /// <summary>Plays single clips by their names, without states. Switched off it stands still, and goes on afterwards.</summary>
 public sealed class ClipPlayer : SceneComponent
 {
-    private readonly Queue<AnimationClip> _queue = new();
     private readonly Dictionary<string, float> _speeds = [];
     private Pose? _pose;
     private AnimationClip? _clip;
@@ -42,35 +41,12 @@ public sealed class ClipPlayer : SceneComponent
         {
             return false;
         }
-        _queue.Clear();
         Begin(found);
         return true;
     }
 
-    /// <summary>When what plays has ended; a looping clip ends with its round.</summary>
-    public bool PlayQueued(string clip)
-    {
-        if (Find(clip) is not { } found)
-        {
-            return false;
-        }
-        if (IsPlaying)
-        {
-            _queue.Enqueue(found);
-        }
-        else
-        {
-            Begin(found);
-        }
-        return true;
-    }
-
     /// <summary>Everything stays where it is.</summary>
-    public void Stop()
-    {
-        _queue.Clear();
-        _clip = null;
-    }
+    public void Stop() => _clip = null;
 
     protected internal override void OnCreated()
     {
@@ -86,20 +62,11 @@ public sealed class ClipPlayer : SceneComponent
         {
             return;
         }
-        var before = _time;
         _time += Clock.Delta * GetSpeed(_clip.Name);
-        // Where a looping clip is in its round does not matter as long as nothing waits.
-        var isRoundOver = _time >= _clip.Length && (!_clip.IsLooping || MathF.Floor(_time / _clip.Length) > MathF.Floor(before / _clip.Length));
-        var isOver = isRoundOver && (!_clip.IsLooping || _queue.Count > 0);
         Show(_clip);
-        if (!isOver)
+        if (_time >= _clip.Length && !_clip.IsLooping)
         {
-            return;
-        }
-        _clip = null;
-        if (_queue.TryDequeue(out var next) && Alive(next))
-        {
-            Begin(next);
+            _clip = null;
         }
     }
 

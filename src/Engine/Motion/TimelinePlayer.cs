@@ -336,7 +336,7 @@ public sealed class TimelinePlayer : SceneComponent
         _time = Math.Clamp(to, 0, duration);
         if (duration <= 0 && _isCallDue)
         {
-            // There is only the one moment, and it has to be passed somehow.
+            // A timeline without length has only one moment, which counts as passed when time comes from before it.
             _shown = -1;
         }
         Show(_time);

@@ -63,7 +63,7 @@ internal sealed class TimelineRun
             var (behaviour, clip) = _parts[i];
             if (clip is not null && !clip.IsOnAt(to, Duration) && (behaviour.IsOn || IsPassed(clip.At)))
             {
-                // What it moves ends where the clip ends, also when the whole clip fits between two frames.
+                // The last pose is that of the clip's end, also when the whole clip fits between two frames.
                 var edge = to > from ? clip.Duration : 0;
                 ShowIn(behaviour, edge, clip.WeightAt(edge));
                 Stop(behaviour);

@@ -417,13 +417,13 @@ public abstract class Tween : IWaitable
             }
             if (Length <= 0 && Rounds == Endless)
             {
-                // One round a step is enough of nothing.
+                // An endless tween without length would never leave this loop: one round a step is enough.
                 return;
             }
         }
     }
 
-    // It counts as done before anybody hears of it, since they may well start it again.
+    // The tween counts as done before its callbacks run, as they may start it again.
     private void Finish(bool tells, int jumps)
     {
         ShowAndTell(tells, jumps);

@@ -31,7 +31,7 @@ internal sealed class BoxTree<T> where T : notnull
         public int Left;
         public int Right;
 
-        // Of all below it.
+        // The marks of all items below this node together.
         public int Marks;
         public T? Item;
 

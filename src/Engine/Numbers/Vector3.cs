@@ -104,12 +104,6 @@ public struct Vector3 : IEquatable<Vector3>
     public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis)
         => Angle(from, to) * (Dot(axis, Cross(from, to)) < 0 ? -1 : 1);
 
-    public static Vector3 Project(Vector3 vector, Vector3 onto)
-    {
-        var squared = onto.LengthSquared;
-        return squared < 1e-15f ? Zero : onto * (Dot(vector, onto) / squared);
-    }
-
     public static Vector3 ClampLength(Vector3 vector, float longest)
         => vector.LengthSquared > longest * longest ? vector.Normalized * longest : vector;
 

@@ -31,7 +31,7 @@ public abstract class GrowingComponent : SceneComponent
         _waiting = null;
         Guard.Run(this, static growing =>
         {
-            // Whatever breaks, it isn't tried again.
+            // Set first: a component that breaks while it grows isn't tried again.
             growing.IsGrown = true;
             growing._steps ??= growing.Grow().GetEnumerator();
             if (growing._steps.MoveNext())

@@ -48,7 +48,7 @@ internal static class Hierarchy
         SetScene(thing, scene);
         if (thing.IsMissing)
         {
-            // It was going down with its old parent; whoever moved it wants to keep it.
+            // Its old parent is being destroyed. Whoever has moved the thing out of there wants to keep it.
             Doom(thing, false);
         }
         Lifecycle.OnActivityChanged(thing);

@@ -197,7 +197,7 @@ internal static class Lifecycle
         {
             if (s_doomed[i] is { } thing)
             {
-                // Whoever wants it gone now, from one of its own hooks, is late.
+                // Taken off the list first, as a hook of the thing itself may ask again to destroy it.
                 s_doomed[i] = null;
                 End(thing);
             }

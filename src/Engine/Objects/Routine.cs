@@ -120,7 +120,7 @@ public sealed class Routine : IWaitable
             }
         }
         s_running.RemoveRange(kept, s_running.Count - kept);
-        // Only now, as they may start others.
+        // Routines are ended only after the loop, as their last steps may start others.
         while (s_ended.TryDequeue(out var routine))
         {
             routine._owner.Routines?.Remove(routine);

@@ -69,7 +69,7 @@ public sealed class PathAgent : SceneComponent
     private PathGrid? _grid;
     private int _node = PathGrid.None;
 
-    // Where a change concerns its way, and the last one it knows of.
+    // The blocks of ground whose changes concern the agent's way, and the last change that it knows of.
     private readonly List<int> _blocks = [];
     private int _knownChange;
     private int _knownGround;
@@ -83,7 +83,7 @@ public sealed class PathAgent : SceneComponent
     private float _least = float.PositiveInfinity;
     private float _fruitless;
 
-    // Where it was going when that was last counted from the start.
+    // The destination for which the fruitless seconds were last counted from zero.
     private Vector3 _judged;
 
     [Authored]
@@ -194,14 +194,14 @@ public sealed class PathAgent : SceneComponent
     /// <summary>False when no way leads anywhere near it.</summary>
     public bool SetDestination(Vector3 destination)
     {
-        // It may also move a little in each frame, before somebody who comes after it.
+        // A destination that only moves a little, as a pup that is followed does, doesn't start the count anew.
         if (!HasPath || Vector3.Distance(destination, _judged) > Moved)
         {
             (_judged, _least, _fruitless) = (destination, float.PositiveInfinity, 0);
         }
         _destination = destination;
         WakeUp();
-        // It may have come out of where only narrower ones go.
+        // Looked up anew, as the agent may have stood where only narrower ones can go.
         _node = PathGrid.None;
         if (!IsActiveAndEnabled || !FindPlace())
         {
@@ -219,7 +219,7 @@ public sealed class PathAgent : SceneComponent
         _next = 1;
         if (HasPath && RemainingDistance <= MathF.Max(StoppingDistance, Nowhere))
         {
-            // It is there, or as near as one can get.
+            // The agent is there already, or as near as it can get.
             _corners.Clear();
         }
         return PathResult != PathResult.None;
@@ -357,7 +357,7 @@ public sealed class PathAgent : SceneComponent
             _grid.Walk(_node, end, end + new Vector3(0, 0, left.Z), out _node, out end);
         }
         Place = end;
-        // As it reads back: the height may have cost it its last digits.
+        // Read back from the transform, which may have rounded the last digits.
         _placed = Place;
         Vector3 forward = new(Velocity.X, 0, Velocity.Z);
         if (TurnsObject && !DrivesForward && forward.LengthSquared > 0.01f)
@@ -371,7 +371,7 @@ public sealed class PathAgent : SceneComponent
         }
         if (isAside && HasPath && !_grid.Walk(_node, end, _corners[_next], out _, out _))
         {
-            // It has come off its way, and behind something.
+            // The agent was pushed off its way, and something stands between it and the next corner.
             SetDestination(_destination);
         }
     }
@@ -440,7 +440,7 @@ public sealed class PathAgent : SceneComponent
     private void Drive(Vector3 position, Vector3 wanted, float delta)
     {
         var speed = wanted.Length;
-        // Who is told to stand still doesn't try in vain.
+        // An agent that is told to stand still isn't going round in circles.
         var isCareful = HasPath && !IsStopped && GoesRoundInCircles(delta);
         var angle = speed > 0 ? Vector3.SignedAngle(Transform.Forward, wanted, Vector3.Up) : 0;
         // In a nook it turns on the spot, where a bend would push it along the edges and off its way.
@@ -558,7 +558,7 @@ public sealed class PathAgent : SceneComponent
         {
             changes.AddAlong(_corners[i - 1], _corners[i], _blocks);
         }
-        // What goes round something goes straight when that opens.
+        // The straight line counts as well: a way round an obstacle becomes shorter when that goes.
         changes.AddAlong(Place, _destination, _blocks);
     }
 

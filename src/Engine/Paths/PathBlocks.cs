@@ -76,7 +76,7 @@ internal sealed class PathBlocks
         _islandOf = GC.AllocateUninitializedArray<int>(_roomOf.Length);
         _sizeOfRoom = GC.AllocateUninitializedArray<int>(_roomOf.Length);
         _sizeOfIsland = GC.AllocateUninitializedArray<int>(_roomOf.Length);
-        // Of these only what stands for a room counts.
+        // In these three arrays only the places that stand for a room count.
         foreach (var rooms in other._rooms)
         {
             foreach (var room in rooms)

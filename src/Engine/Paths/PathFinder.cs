@@ -25,7 +25,7 @@ internal sealed class PathFinder
         var result = PathResult.Complete;
         if (goal == PathGrid.None || !grid.AreConnected(start, goal))
         {
-            // As near as one can get.
+            // There is no way to the goal itself, so the way leads as near to it as one can get.
             goal = grid.Nearest(to, float.PositiveInfinity, grid.IslandOf(start));
             result = PathResult.Partial;
         }

@@ -20,12 +20,12 @@ public enum PathResult
 /// <summary>Finds ways over the ground that is there now.</summary>
 public static class PathWorld
 {
-    // So many metres further away may ground be that leads somewhere.
+    // In metres: ground that is shut in counts as so much further away.
     private const float ShutIn = 1;
 
     private static readonly List<PathSurface> s_surfaces = [];
 
-    // They know of obstacles already, but nobody walks there yet.
+    // Surfaces that are still being added: obstacles are entered there already, but no way leads over them yet.
     private static readonly List<PathSurface> s_coming = [];
     private static readonly List<PathObstacle> s_obstacles = [];
     private static readonly List<PathObstacle> s_changed = [];
@@ -112,7 +112,7 @@ public static class PathWorld
     /// <summary>The same for large ground over several frames. Nobody finds a way over it until all that stands there is known.</summary>
     internal static void AddInSteps(PathSurface surface)
     {
-        // Then only what moves meanwhile is left.
+        // With all obstacles up to date, only those that move meanwhile are left to be entered.
         Refresh();
         s_coming.Add(surface);
         var standing = new Queue<PathObstacle>(s_obstacles);

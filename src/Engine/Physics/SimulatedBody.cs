@@ -126,7 +126,7 @@ internal sealed class SimulatedBody
         }
         if (!isMoved && !_isCarried)
         {
-            // Where it stands, it rests.
+            // A kinematic body that nobody moves rests where it stands.
             return;
         }
         _isCarried = isMoved;
@@ -269,7 +269,7 @@ internal sealed class SimulatedBody
     {
         _owner.IsChanged = false;
         _isKinematic = _owner.IsKinematic;
-        // Whoever holds it in the middle of a move stops it too.
+        // Counts as carried, so that the next step stops a body that was caught in the middle of a move.
         _isCarried = true;
         var colliders = _owner.FindColliders();
         _shapes.Clear();

@@ -221,7 +221,7 @@ public sealed class Canvas : CanvasComponent, IFlatSource
         }
         if (IsPart)
         {
-            // It waits until it stands for itself.
+            // A canvas on another one is drawn by that, and stays stale until it stands for itself.
             MarkStale();
             return;
         }

@@ -137,7 +137,7 @@ public class AgeGate : SceneComponent
             : (AgeGateChallenge.DefaultMinAge, AgeGateChallenge.DefaultMaxAge);
         if (!Alive(_ageGateViewUI) && type is AgeGateChallengeType.Shape or AgeGateChallengeType.ShapeImage or AgeGateChallengeType.ExitGate or AgeGateChallengeType.ExitShapeImage or AgeGateChallengeType.YearDropdownGate)
         {
-            // There is nowhere to show it.
+            // Without a screen, a challenge that needs pictures can't be shown.
             type = AgeGateChallengeType.Sequence;
         }
         AgeGateChallenge challenge = type switch

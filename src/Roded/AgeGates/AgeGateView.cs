@@ -87,7 +87,7 @@ public class AgeGateView : ZUIView
         UnregisterDelegates();
         base.CloseView(parameters);
         SendTelemetryAgeGateClose();
-        // Whoever asked may open the next screen from here, which wants fingers of its own.
+        // Given back before the callback, which may open a screen that needs more than one finger.
         Input.SetOneFingerOnly(this, false);
         _closed?.Invoke(_result);
     }

@@ -82,7 +82,7 @@ public sealed partial class AudioManager
     // Stepped by the fade itself: a routine that was stopped or stands still would let one inside it go on.
     private IEnumerator Ramp(AudioFadeParams fade)
     {
-        // As it was when the fade began: who sets it for one fade sets it back at once.
+        // Read once: code that sets another length for one fade sets it back as soon as that has begun.
         var length = _fadeTime;
         for (var time = Clock.UnscaledDelta; time < length && Alive(fade.Source); time += Clock.UnscaledDelta)
         {

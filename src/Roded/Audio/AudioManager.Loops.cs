@@ -36,7 +36,7 @@ public sealed partial class AudioManager
             sound.Kill();
             if (!IsSFXMuted)
             {
-                // It may have been fading out.
+                // The sound may have been fading out.
                 sound.RestoreVolume();
             }
         }

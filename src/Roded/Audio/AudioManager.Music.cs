@@ -26,7 +26,7 @@ public sealed partial class AudioManager
     private SoundSource _playingOnce;
     private Routine _ducking;
 
-    // What the music is to have when nothing fades it and it makes no room.
+    // The volume of the music when it doesn't fade, nor makes room for a voice.
     private float _settledMusicVolume = 1;
 
     // Music that comes or goes keeps below it while room is made.

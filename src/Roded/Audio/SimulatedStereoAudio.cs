@@ -10,7 +10,7 @@ public sealed class SimulatedStereoAudio : SceneComponent
     [Authored]
     private bool _isEnabled = true;
 
-    // What the right ear has still to hear. Only the mixing thread touches it.
+    // The samples that the right ear has still to hear. Only the mixing thread touches them.
     private float[] _buffer;
     private int _place;
 
@@ -22,7 +22,7 @@ public sealed class SimulatedStereoAudio : SceneComponent
 
     protected override void OnCreated() => GetComponent<SoundSource>().BlockFilter = Widen;
 
-    // As late as the first block is long, whatever the later ones are.
+    // The right ear hears everything later, by the length of the first block.
     private void Widen(Span<float> block, int channels)
     {
         if (!_isEnabled)

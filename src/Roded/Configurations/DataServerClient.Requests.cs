@@ -265,7 +265,7 @@ public sealed partial class DataServerClient
     // Whether it brings something that we don't have yet.
     private static bool TakeAnswer(DataServerRequest request, DataServerAnswer answer)
     {
-        // It may have failed before.
+        // The request may have failed in an earlier round.
         request.Reset();
         if (!answer.Texts.TryGetValue(request.Key, out var text))
         {
@@ -290,7 +290,7 @@ public sealed partial class DataServerClient
         return false;
     }
 
-    // Whoever waits hears of it, and is asked for again with the next question.
+    // All requests that wait are told of the error, and are sent again with the next question.
     private void HandleSendingError(DataServerRequestError type, string message)
     {
         _waitingForRequests = 0;

@@ -145,7 +145,7 @@ public abstract class DynamicConfiguration : DataAsset
         Devorni.LogWarning(Tag, $"A document for \"{Key}\" is refused, {(Alive(Configuration) ? "and the last one holds" : "and the built-in one holds")}: {exception.Message}");
         if (Alive(Configuration))
         {
-            // It may have been read in part.
+            // Some fields may already have the values of the refused document.
             LoadFromJsonFile(Configuration);
             return;
         }

@@ -125,11 +125,11 @@ public static class CrashReport
             }
             catch (Exception exception)
             {
-                // It looks at a game that is broken, from another thread.
+                // A provider looks at a broken game from another thread, so it may fail itself.
                 all[provider.GetType().Name] = exception.GetType().Name;
             }
         }
-        // Whoever adds them: whose machine it is, is nobody's business.
+        // Emptied last, whichever provider has filled them: the names of the player's machine are private.
         all["hostname"] = all["device.name"] = "";
         return all;
     }

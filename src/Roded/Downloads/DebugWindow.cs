@@ -24,7 +24,7 @@ public static class DebugWindow
     private static readonly GuiStyle s_red = new() { TextColor = new Color(1, 0.5f, 0.45f) };
     private static readonly GuiStyle s_green = new() { TextColor = new Color(0.5f, 1, 0.5f) };
 
-    // What is about to go, and until when one can say so again.
+    // The files whose deletion was asked for once, and until when a second press confirms that.
     private static readonly Dictionary<string, double> s_pendingDelete = [];
 
     private static TabType s_activeTab;
@@ -98,7 +98,7 @@ public static class DebugWindow
         {
             ClearAll();
         }
-        // It would forget what is being fetched.
+        // Not during an update, as this would forget what is being fetched.
         if (Gui.Button("Refresh Manifest") && !ManifestManager.IsUpdating)
         {
             ManifestManager.InitializeManifest();

@@ -349,7 +349,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
                 return backup;
             }
             Devorni.LogWarning(Tag, "The save and its backup are damaged or from another device; the game goes on without them.");
-            // What can't be read now may be whole, so nothing is written over it.
+            // A backup that can't be read now may be whole, so nothing is written over it.
             file = backup is null ? null : file;
         }
         if (file is { IsTrusted: false } && LoadEncryptedSaveFile() is { } old)
@@ -392,7 +392,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         _isSaving = true;
         try
         {
-            // What waits would be lost with the game.
+            // Saves that still wait in the queue would be lost with the game.
             while (SaveNextQueued())
             {
             }

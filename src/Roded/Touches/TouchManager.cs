@@ -252,7 +252,7 @@ public class TouchManager : SingletonComponent<TouchManager>
         }
         else
         {
-            // Else it would take the first finger of one that is back by then.
+            // A handler that was removed would otherwise still take the first finger after the pause.
             DropRemovedHandlers();
             RefuseTouches();
         }
@@ -385,7 +385,7 @@ public class TouchManager : SingletonComponent<TouchManager>
             }
             if (!IsAllowed(handler))
             {
-                // What lies behind it was not meant.
+                // Only the nearest thing that refuses the finger is told of it: those behind weren't meant.
                 if (!isForbidden)
                 {
                     isForbidden = true;
@@ -426,7 +426,7 @@ public class TouchManager : SingletonComponent<TouchManager>
     {
         for (var i = _activeTouchHandlers.Count - 1; i >= 0; i--)
         {
-            // Whoever is told may send others away.
+            // A handler that is told of a touch may remove others from the list.
             if (i >= _activeTouchHandlers.Count || !_activeTouchHandlers[i].ClaimedTouches.ContainsKey(touch.FingerId))
             {
                 continue;

@@ -105,7 +105,7 @@ public static class Sharing
     {
         foreach (var what in WithSettings(told))
         {
-            // One whose server isn't known now was taken back a moment ago.
+            // Without a known server the consent was refused a moment ago, and the note of that has the address.
             if ((s_servers.GetValueOrDefault(what) ?? Note(RefusedKeyPrefix, what)) is { Length: > 0 } server)
             {
                 SaveManager.Instance?.Save(SaveKeyPrefix + what, server, allowICloud: false);

@@ -236,7 +236,7 @@ public partial class CharacterService
     /// <summary>It belongs to the others: neither is it played nor has it still to appear in the tutorial.</summary>
     public bool MayComeAndGo(CharacterName characterName)
     {
-        // One that rides on something else that is played is needed again.
+        // A pup that a thing carries at the moment is needed again.
         if (m_Characters.Exists(pup => Alive(pup) && pup.CharacterName == characterName && pup.Carried.IsHeld))
         {
             return false;

@@ -145,7 +145,7 @@ public partial class CharacterService
         var (from, to) = (current.CharacterContext, other.CharacterContext);
         if (!isTeleport)
         {
-            // Whom a thing has sent somewhere wants nothing itself, but is under way.
+            // A pup that a thing has sent somewhere has no destination of its own: the other form takes over that of its navigation.
             other.ManualMoveDestination = current.ManualMoveDestination.IsNaN() && eCharacterStateID.IsCharacterMoving(current.CurrentStateID)
                 && current.GetCharacterController<NavigationController>() is { HasReachedDestination: false } navigation ? navigation.Destination : current.ManualMoveDestination;
             other.CharacterBehaviourHandler?.CopyBehaviour(current.CharacterBehaviourHandler);
@@ -176,7 +176,7 @@ public partial class CharacterService
         if (Locator.Get<SandboxAreaService>() is not { } areas || m_ForceCharacterForm
             || CurrentCharacter is not { CurrentStateID: { } state } current || !current.SceneObject.ActiveInHierarchy || current.CharacterName == CharacterName.NONE
             || state == eCharacterStateID.MOVE_BY_OTHER || eCharacterStateID.IsCharacterChangingForm(state)
-            // It only rolls to a stop while the next pup is on its way to the player.
+            // An inactive pup only rolls to a stop while the next one takes over.
             || state == eCharacterStateID.INACTIVE
             // Whoever is at work stays as it came: the other form would know nothing of it, and the work never end.
             || state == eCharacterStateID.INTERACTION)

@@ -286,7 +286,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
         }
     }
 
-    // What carries a pup there would take it along for good.
+    // A pup that stands in the scene of an area, as something there carries it, would be destroyed with the area.
     private void KeepFromGoingWith(SandboxAreaHandler area)
     {
         foreach (var loader in m_CharacterLoaders.Values)

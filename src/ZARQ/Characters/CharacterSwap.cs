@@ -76,7 +76,7 @@ internal sealed class CharacterSwap(CharacterService service)
         KeepTouchesOff();
     }
 
-    // Until the pup has come, or nobody waits for it any more.
+    // Touches are off until the next pup has come, or its loading has failed.
     private void KeepTouchesOff()
         => TouchManager.Existing?.TouchesOff.TakeWhile(service, () => m_SwapCharacterDelayTimer is { IsStarted: true, IsDone: false } || !service.AreAllLoadersDone());
 

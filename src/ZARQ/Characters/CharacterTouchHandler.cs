@@ -44,7 +44,7 @@ public class CharacterTouchHandler : BaseTouchHandler
         }
         if (m_Character is { } pup && (pup.IsCurrentCharacter ? !pup.IsCharacterBusy : Locator.Get<CharacterService>() is { CanSwapCharacters: false }))
         {
-            // It is here already, or may not come over.
+            // The pup is the one that is played, or pups can't be changed now.
             TouchManager.Existing?.Refuse(TouchHandler);
         }
         return true;

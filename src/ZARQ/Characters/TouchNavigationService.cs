@@ -340,7 +340,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
             Locator.Get<SandboxCameraService>()?.Spotlight.End();
             if (movementType == eMovementType.TAP && character.CurrentStateID == eCharacterStateID.IDLE)
             {
-                // It stands as near as it can get already.
+                // The pup stands as near to the finger as it can get already.
                 TouchManager.Existing?.Refuse(null);
             }
             if (movementType == eMovementType.TAP || isNewTouch || character.CurrentStateID != eCharacterStateID.IDLE

@@ -91,7 +91,7 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
         base.OnFirstFrame();
         if (ShouldSkipLandingPage)
         {
-            // Nothing but the sky is seen of it.
+            // A title page that is skipped shows only its sky, so nothing has to be placed.
             return;
         }
         m_Title.AnchoredPosition = _titlePlace + new Vector2(0, 300);
@@ -110,7 +110,7 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
     {
         base.OnViewOpened();
         VOController.PlayVoiceOver("APP_TITLE");
-        // Still up when the town it covered never came.
+        // The loading screen is still up if the town behind it failed to load.
         Loading?.HideLoadingScreen();
         if (Loading is { } loading)
         {
@@ -198,7 +198,7 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
         {
             return;
         }
-        // Not while all of it is still on its way.
+        // The title and the button first finish coming in.
         var delay = System.MathF.Max(0, SecondsToArrive - _time);
         ((RectTransform)m_CenterContinueButton.Transform).TweenAnchoredPosition(_buttonPlace + button, SecondsToMakeRoom).WithEase(Ease.OutCubic).WithDelay(delay);
         m_CenterContinueButton.Transform.TweenScale(buttonSize, SecondsToMakeRoom).WithEase(Ease.OutCubic).WithDelay(delay);

@@ -138,7 +138,7 @@ internal sealed class SandboxOffers(SandboxSceneView view)
     {
         if (FlowManager.Existing?.CurrentView is { Key: FlowConstants.FlowScenes.TREAT_REWARD })
         {
-            // Not before the pup has eaten.
+            // On the screen for treats this waits until the pup has eaten and the screen closes.
             _triggerRtaOnTreatRewardClosedFocusGain |= TriggerRTAOnPayoffComplete;
         }
         else

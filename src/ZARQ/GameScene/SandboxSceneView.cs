@@ -225,7 +225,7 @@ public class SandboxSceneView : GameSceneView, ITownView, IEndsInSteps
             MeasureOnce(GoToFirstMap);
             return;
         }
-        // Nobody can touch anything before.
+        // Measured only now, as nobody can touch anything before the loading screen has gone.
         Uncover(() => MeasureOnce(ShowUIDefaults));
         _offers.WaitForTimedAds();
     }
@@ -248,7 +248,7 @@ public class SandboxSceneView : GameSceneView, ITownView, IEndsInSteps
 
     protected override void StartFocusGainingSequence()
     {
-        // Still travelling: it goes on when the pup has arrived.
+        // While the pup still travels, this begins when it arrives.
         if (!IsLoading && !IsWaitingForTown())
         {
             base.StartFocusGainingSequence();
@@ -327,7 +327,7 @@ public class SandboxSceneView : GameSceneView, ITownView, IEndsInSteps
     {
         Locator.Get<SandboxAreaService>()?.AreaLoadedAndMerged -= OnInitialAreasLoaded;
         _gameSetups = m_ServiceHandler.GetGameSetups();
-        // One may be ready at once, and with the last of them the game begins.
+        // A copy, as a setup may be ready at once, and the last one that is begins the game.
         var waiting = _gameSetups.Where(static setup => !setup.IsReady()).ToArray();
         foreach (var setup in waiting)
         {
@@ -436,7 +436,7 @@ public class SandboxSceneView : GameSceneView, ITownView, IEndsInSteps
         _areUIDefaultsDue = !AreUIDefaultsWanted;
         if (!_areUIDefaultsDue)
         {
-            // Where they are there already, the rest belongs to a game that goes on.
+            // If the buttons are there already, the game has only been paused.
             if (Locator.Get<UIService>() is { IsDefaultUIShowing: false } display)
             {
                 display.ShowDefaults(false);

@@ -18,7 +18,7 @@ public class ScreenShotLoadingScreen : AnimationLoadingScreen
     {
         var shown = m_Renderer.Sprite;
         base.OnHidden();
-        // Whoever heard of it may have shown it again.
+        // A listener may have shown the screen again, which then still needs its picture.
         if (!IsShowingOrShown && Alive(shown) && shown.Texture is RenderTexture texture)
         {
             Destroy(texture);

@@ -71,7 +71,7 @@ public sealed class AcceptedMissionState : CallToActionState
         {
             return;
         }
-        // Whose mission it is comes home from it.
+        // The pup that the mission belongs to is the one that comes home from it.
         Locator.Get<CharacterService>()?.HandOver(mission.MissionData.m_Name);
         BoneSwipeLoadingScreen.CurrentCharacter = mission.MissionData.m_Name;
         screens.ShowLoadingScreen(LoadingScreenService.WHITE_LOADING_SCREEN, null, FlowConstants.FlowActions.GO_TO_MISSION_BRIEFING,

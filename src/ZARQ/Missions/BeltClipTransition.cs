@@ -1,9 +1,9 @@
-using ZARQ.Services;
 using System;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
 using ZARQ.GameScene;
+using ZARQ.Services;
 using ZARQ.Services.Core;
 using ZARQ.Utilities;
 

@@ -1,6 +1,6 @@
-using Engine.Drawing;
 using System;
 using System.Collections.Generic;
+using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;

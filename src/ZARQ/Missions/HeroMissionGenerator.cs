@@ -69,7 +69,7 @@ public sealed class HeroMissionGenerator : SceneComponent
             m_CurrentMissionIndex = -1;
             IncrementMissionIndex();
         }
-        // There may have been more of them once, or on another machine.
+        // The saved number may come from a version or machine with more missions.
         m_CurrentMissionIndex = m_AvailableHeroMissions.Count > 0 ? System.Math.Max(0, m_CurrentMissionIndex) % m_AvailableHeroMissions.Count : m_CurrentMissionIndex;
     }
 

@@ -1,11 +1,11 @@
-using Roded.Types;
-using ZARQ.NPC;
 using System;
 using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Types;
 using ZARQ.Characters;
+using ZARQ.NPC;
 using ZARQ.Services;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;

@@ -70,7 +70,7 @@ public sealed class CancelState : NPCMissionState
 
     private void OnCancellingCancelTapped() => CurrentMissionContext?.SetState(m_CameFrom);
 
-    // Whoever asked may live too far away to be there. The search knows the way.
+    // The resident who asked may live too far away to be loaded; then the search leads the way back.
     private void BringHome()
     {
         if (Locator.Get<WorldObjectService>()?.GetNPC(CurrentMissionService?.CurrentMissionGiver ?? eNPCType.NONE) is { })

@@ -55,7 +55,7 @@ public sealed class InProgressState : NPCMissionState
         }
     }
 
-    // Who asked may live too far away to be there.
+    // The resident who asked may live too far away to be loaded.
     private void OnLoadingScreenShown()
     {
         if (!IsRunning || CurrentMissionService is not { } missions)

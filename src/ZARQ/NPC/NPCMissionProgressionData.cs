@@ -1,4 +1,3 @@
-using Engine.Objects;
 using System;
 using System.Collections;
 using System.Collections.Generic;
@@ -6,6 +5,7 @@ using System.Globalization;
 using System.Linq;
 using Engine;
 using Engine.Numbers;
+using Engine.Objects;
 using Roded.Debugging;
 using ZARQ.Characters;
 using ZARQ.Entity;

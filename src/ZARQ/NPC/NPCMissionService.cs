@@ -1,4 +1,3 @@
-using ZARQ.Characters;
 using System;
 using System.Collections.Generic;
 using System.Linq;
@@ -8,6 +7,7 @@ using Engine.Objects;
 using Roded.Extensions;
 using Roded.Flow;
 using Roded.Saving;
+using ZARQ.Characters;
 using ZARQ.Entity;
 using ZARQ.Ftux;
 using ZARQ.GameScene;
@@ -70,7 +70,7 @@ public class NPCMissionService : SerializedService, ITownGame
     [Authored]
     private NPCMissionGoalLoader _goalLoader = new();
 
-    // Who has sent the pup to look for what: as long as it looks, and while the game is closed.
+    // Saved while the pup searches, so that the next start goes on with it: who has asked, and for what.
     private const string SearchGiverKey = "SearchGiver";
     private const string SearchGoalKey = "SearchGoal";
 
@@ -149,7 +149,7 @@ public class NPCMissionService : SerializedService, ITownGame
 
     private string StateId => IfAlive(m_MissionContext)?.CurrentMachineState is { } state ? state.StateId : eNPCMissionStateID.IDLE.Value;
 
-    // Nothing that another call would tear apart.
+    // In all other states another call would tear apart what is going on.
     private bool IsCallPossible => IfAlive(m_MissionContext)?.CurrentMachineState is MissionIdleState or CallingState or InProgressState;
 
     private float CurrentWait
@@ -400,7 +400,7 @@ public class NPCMissionService : SerializedService, ITownGame
 
     internal static void ForgetSearch() => SaveManager.Existing?.Remove(SearchGiverKey);
 
-    // As soon as the pup is free: its way begins where it stands.
+    // Waits until the pup is free, as the dots begin where it stands.
     private void TryResumeSearch()
     {
         if (!m_IsSearchToBeResumed || FlowManager.Existing?.CurrentView is not SandboxSceneView town || !town.IsInIdleSandboxMode(town.GetDefaultIdleCheckData())
@@ -521,7 +521,7 @@ public class NPCMissionService : SerializedService, ITownGame
         {
             return;
         }
-        // Who asked stays behind, and so does the errand.
+        // The resident who has asked stays behind in the other world, and so does the errand.
         if (!COMPATIBLE_WORLD_TYPES.Contains(world) || (HasMission && !LivesIn(CurrentMissionGiver, world)))
         {
             if (!IsServicePaused)

@@ -183,7 +183,7 @@ public sealed class RadarService : IService
     private void Lay(Vector3 from, Vector3 to, bool playRevealSequence, bool skipRevealSequence)
     {
         var path = new List<Vector3>();
-        // Not past what would take the pup along.
+        // The dots lead round everything that would take the pup along.
         var areas = Locator.Get<SandboxAreaService>();
         IfAlive(areas)?.UpdateAllRadarPathObstacles(from);
         var found = PathWorld.Find(from, to, path);

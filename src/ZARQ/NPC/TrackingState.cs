@@ -21,7 +21,7 @@ public sealed class TrackingState : NPCMissionState
         Panel?.SetActiveIconColorRamp(true);
         Panel?.OnIconTapped += OnIconTapped;
         Listen();
-        // Who was only asked whether to give up has been on the way already.
+        // A player who was only asked whether to give up has heard these hints already.
         if (CurrentMissionContext?.PreviousStateId != eNPCMissionStateID.CANCEL_TRACKING.Value)
         {
             m_Hints = 0;

@@ -327,7 +327,7 @@ public partial class CharacterProgressionService : ItemProgressionService
             count.LoadTreatsCount();
         }
         LoadTreatCounts<CharacterName>();
-        // Whoever has no place of its own counts together with the others.
+        // Pups that can't be played have no count of their own.
         foreach (var character in GameConstants.AllCharacters.Where(static character
             => GameConstants.Characters[GameConstants.UnplayableCharactersKey].Contains(character) || !GameConstants.IsAvailableInGame(character)))
         {
@@ -409,7 +409,7 @@ public partial class CharacterProgressionService : ItemProgressionService
 
     private void OnLocationChanged(Location previous, Location current) => SetCurrentCharacter();
 
-    // Who collects here; where nobody does for himself, whose turn it is.
+    // The pup that collects for itself in this place; where none does, the one whose prize is next.
     private void SetCurrentCharacter()
     {
         var character = CurrentLocation == Location.None ? CharacterName.NONE : GetProgressionCharacterForLocation(CurrentLocation);

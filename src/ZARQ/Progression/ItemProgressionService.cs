@@ -307,7 +307,7 @@ public abstract class ItemProgressionService : SerializedService
         }
     }
 
-    // It stays full until the gift that it has earned is on its way.
+    // The meter stays full until the gift that was earned is on its way.
     protected virtual void UpdateUI() => IfAlive(m_UIHandler)?.SetTreatProgression(m_IsPrizeDue ? 1 : GetCurrentRatio());
 
     /// <summary>The prize is paid for: from now on it is unlocked, whatever happens to the celebration.</summary>
@@ -327,7 +327,7 @@ public abstract class ItemProgressionService : SerializedService
             && !HasPendingTreat()
             && IsCharacterReady;
 
-    // At all other times it would only cover what happens.
+    // At all other times the meter would only cover what happens.
     private void ShowMeterWhileTreatsCome()
     {
         if ((HasPendingTreat() || GivenTreats.Count > 0) && !IsPlayingPayoff)
@@ -386,7 +386,7 @@ public abstract class ItemProgressionService : SerializedService
 
     protected virtual void GetNextRewardItem()
     {
-        // What is paid for stays the next until it has been revealed.
+        // A prize that is paid for stays the next one until it has been revealed.
         if (IsPlayingPayoff || m_IsPrizeDue || Locator.Get<LocationService>() is not { } locations || !Alive(ItemProgression))
         {
             return;
@@ -405,7 +405,7 @@ public abstract class ItemProgressionService : SerializedService
     protected void PayoffPending(bool skipCratePayoff)
     {
         m_PlayerHold.Begin();
-        // What was wanted before stays wanted.
+        // An earlier call may have asked for the gift, which is still to come.
         m_IsTryingPlayPayoff |= !skipCratePayoff;
     }
 
@@ -481,7 +481,7 @@ public abstract class ItemProgressionService : SerializedService
         return isPrizeDue;
     }
 
-    // What is left over counts for the next one.
+    // Treats beyond the price of the prize count for the next one.
     private bool TryClaimPrize()
     {
         var status = CurrentUnlockStatus;
@@ -518,7 +518,7 @@ public abstract class ItemProgressionService : SerializedService
 
     private void OnPendingTreatLost(TreatController treat)
     {
-        // Nothing answers a touch while one flies to the meter, and this one won't land.
+        // No touch is answered while a treat flies to the meter, and this one will never arrive.
         TreatGoingToMeter &= HasPendingTreat();
         if (treat.IsPayoffTrigger && !App.IsQuitting)
         {

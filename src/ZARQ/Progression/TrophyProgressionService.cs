@@ -169,7 +169,7 @@ public class TrophyProgressionService : SerializedService
         }
         if (GetCharacterStadiumWinData(CurrentCharacterName) is null)
         {
-            // Who comes from another world is a racer only on arrival.
+            // A pup that comes from another world becomes a racer only on arrival, and has no wins before.
             ClearStadiumData();
         }
         else

@@ -82,7 +82,7 @@ public class LoadingScreenService : IService
 
     public void PrepareLoadingScreen(string key = DEFAULT_LOADING_SCREEN, Action onPrepared = null)
     {
-        // Who has waited for another one goes on as well: it comes when it is to be shown.
+        // Callers that still wait for another screen are told together with this one.
         m_OnLoadingScreenPrepared += onPrepared;
         if (key == BONE_SWIPE_LOADING_SCREEN)
         {
@@ -140,7 +140,7 @@ public class LoadingScreenService : IService
         {
             if (_request is { State: LoadingScreenState.Returning, IsAwaited: false })
             {
-                // It has not even come, and nobody would miss it.
+                // The screen has not even come back yet, and nobody waits for it.
                 _request = null;
             }
             _request?.HidesWhenShown = true;
@@ -215,7 +215,7 @@ public class LoadingScreenService : IService
 
     private void ShowPrepared()
     {
-        // It may be on its way since a moment ago.
+        // The request may have been dealt with since the screen was asked for.
         if (_request is { State: LoadingScreenState.Loading } && m_CurrentLoadingScreenAsset?.m_LoadingScreenHandle is not { IsDone: false })
         {
             Show();
@@ -316,7 +316,7 @@ public class LoadingScreenService : IService
         request.State = LoadingScreenState.Shown;
         if (request.IsFlowActionPending && FlowManager.Instance is { IsBusy: true } flow)
         {
-            // It would drop the action, and no other screen would come and take this one away.
+            // A busy flow would drop the action, and no other view would come and take the loading screen away.
             flow.StartRoutine(GoWhenFree(flow, request));
         }
         else if (request.IsFlowActionPending)
@@ -341,7 +341,7 @@ public class LoadingScreenService : IService
             areas.UnloadAllAreas(() => FlowManager.Instance.TriggerAction(action, parameters));
             return;
         }
-        // Where the way is closed, no other screen will come and take this one away.
+        // If the flow refuses the action, no other view will come and take the loading screen away.
         request.HidesWhenShown |= !FlowManager.Instance.TriggerAction(action, parameters) && !FlowManager.Instance.IsBusy;
     }
 

@@ -61,7 +61,7 @@ public static class QuietMoments
         {
             timer.Stop();
         }
-        // It follows nobody to another screen.
+        // On another screen, or while somebody touches the picture, the waiting begins anew.
         else if (!IsQuiet || FlowManager.Existing?.CurrentView != s_view || Input.Touches.Count > 0)
         {
             timer.Start();

@@ -63,7 +63,7 @@ internal sealed class ControlHint(UIHandler control, Action onIdle)
 
     private void OnDone()
     {
-        // One that waits out of sight has nothing to show.
+        // A control that isn't shown needs no hint.
         if (control.IsShowing)
         {
             onIdle();

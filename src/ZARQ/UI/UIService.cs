@@ -34,7 +34,7 @@ public class UIService : SerializedService
     private Action m_OnShowDefaults;
     private Vector3? m_PlaceInPicture;
 
-    // Whoever has cleared the display for a game of its own.
+    // Held by things that have cleared the display for a game of their own.
     private readonly Holds m_Cleared;
 
     public UIService()
@@ -277,7 +277,7 @@ public class UIService : SerializedService
         }
     }
 
-    // What was hidden meanwhile nobody else would show again.
+    // Shows the controls again that were hidden meanwhile.
     private void OnClearedChanged()
     {
         if (!m_Cleared.IsHeld)

@@ -648,7 +648,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void Single_clips_play_in_a_row()
+    public void A_single_clip_plays_at_its_speed_and_a_looping_one_until_another_does()
     {
         var player = Make<ClipPlayer>("Screen");
         var cover = new SceneObject("Body", player.Transform).Transform;
@@ -656,23 +656,23 @@ public sealed class AnimatorTests : EngineTest
         Assert.False(player.Play("Stop"));
         player.SetSpeed("Start", 2);
         Assert.True(player.Play("Start"));
-        player.PlayQueued("Cycle");
-        // Twice as fast: over in 0.1 s. The circle ends with its round, 0.3 s after it began.
-        var seen = new List<string>();
-        for (var i = 0; i < 12; i++)
+        // Twice as fast: over in 0.1 s.
+        Assert.Equal("Start  ", Watch(3));
+        player.Play("Cycle");
+        Assert.Equal("Cycle Cycle Cycle Cycle Cycle Cycle Cycle Cycle", Watch(8));
+        player.Play("End");
+        Frames(1, 0.05f);
+        player.ComponentEnabled = false;
+        Frames(20);
+        player.ComponentEnabled = true;
+        Assert.Equal("End End  ", Watch(4));
+        Assert.Equal((false, 0), (player.IsPlaying, cover.LocalPosition.X));
+
+        string Watch(int frames) => string.Join(' ', Enumerable.Range(0, frames).Select(_ =>
         {
             Frames(1, 0.05f);
-            seen.Add(player.Current);
-            if (i == 3)
-            {
-                player.PlayQueued("End");
-                player.ComponentEnabled = false;
-                Frames(20);
-                player.ComponentEnabled = true;
-            }
-        }
-        Assert.Equal("Start Cycle Cycle Cycle Cycle Cycle Cycle End End End End ", string.Join(' ', seen));
-        Assert.Equal((false, 0), (player.IsPlaying, cover.LocalPosition.X));
+            return player.Current;
+        }));
     }
 
     [Fact]

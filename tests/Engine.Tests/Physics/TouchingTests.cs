@@ -1,7 +1,7 @@
-using Engine.Assets;
-using System.Linq;
 using System;
 using System.Collections.Generic;
+using System.Linq;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;

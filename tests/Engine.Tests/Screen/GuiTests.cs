@@ -9,16 +9,15 @@ namespace Engine.Tests.Screen;
 public class GuiTests : ScreenTest
 {
     [Fact]
-    public void A_window_is_dragged_by_its_handle_but_not_by_its_buttons()
+    public void A_button_is_pressed_by_a_finger_that_ends_on_it()
     {
         var page = Make<Page>();
         Frames(3);
-        // The window is 400 x 300 and begins 100 from the left and top; its button is on the first line.
+        // The window begins 100 from the left and top; its button is on the first line.
         Drag(new Vector2(150, 720 - 120), new Vector2(170, 720 - 120));
-        Assert.Equal((1, new Rect(100, 100, 400, 300)), (page.Clicks, page.Place));
-
-        Drag(new Vector2(150, 720 - 350), new Vector2(250, 720 - 300));
-        Assert.Equal((1, new Rect(200, 50, 400, 300)), (page.Clicks, page.Place));
+        Assert.Equal(1, page.Clicks);
+        Drag(new Vector2(150, 720 - 120), new Vector2(150, 720 - 350));
+        Assert.Equal(1, page.Clicks);
     }
 
     [Fact]
@@ -60,13 +59,11 @@ public class GuiTests : ScreenTest
 
     private sealed class Page : DeveloperPage
     {
-        public Rect Place { get; private set; } = new(100, 100, 400, 300);
-
         public Vector2 Scroll { get; private set; } = new(0, float.PositiveInfinity);
 
         public int Clicks { get; private set; }
 
-        protected internal override void OnGui() => Place = Gui.Window(3, Place, "", Draw);
+        protected internal override void OnGui() => Gui.Window(3, new Rect(100, 100, 400, 300), "", Draw);
 
         private void Draw(int id)
         {
@@ -77,7 +74,6 @@ public class GuiTests : ScreenTest
                 Gui.Label($"{i}");
             }
             Gui.EndScroll();
-            Gui.DragWindow(new Rect(0, 0, 400, 300));
         }
     }
 }

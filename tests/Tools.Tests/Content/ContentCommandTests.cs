@@ -276,6 +276,8 @@ public sealed class ContentCommandTests : IDisposable
         Assert.Contains("boils: Until it is hard.", lines);
         (code, lines) = Run(new DescribeCommand(), "TimerBehavior");
         Assert.Equal((1, "There is nothing called \"TimerBehavior\"; did you mean \"TimerBehaviour\"?"), (code, lines[0]));
+        // No content can name it, but whoever derives a behaviour from it.
+        Assert.StartsWith("SelfTriggeringBehavior: ", Run(new DescribeCommand(), "SelfTriggeringBehavior").Lines[0]);
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using ZARQ.Utilities;
 using System;
 using System.Collections;
 using System.Globalization;
@@ -13,6 +12,7 @@ using Roded.Hardware;
 using Roded.Hardware.Devices;
 using Roded.Saving;
 using Roded.Services;
+using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Tests.WorldObjects;

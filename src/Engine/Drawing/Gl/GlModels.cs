@@ -43,10 +43,10 @@ internal sealed unsafe class GlModels
         internal int Corner;
         internal int CornerCount;
 
-        // Of each part, and then of each part of each coarser level and of each coarser shape.
+        // Where each part starts, then each part of each coarser level, then of each coarser shape.
         internal int[] PartStarts = [];
 
-        // Of those that were drawn; none for one that is drawn as a whole.
+        // The cells of each part that was drawn; null for a part that is drawn as a whole.
         internal MeshCell[]?[] Cells = [];
         internal ThinnedMesh[] Levels = [];
         internal ThinnedMesh[] Shapes = [];

@@ -383,7 +383,7 @@ internal sealed unsafe class GlPainter : IPainter
     {
         for (var i = 0; i < solid.Length; i++)
         {
-            // Those of a group are alike.
+            // The items of one group share their material, so one of them answers for all.
             if ((i == 0 || solid[i].Group != solid[i - 1].Group)
                 && (!solid[i].Renderer.IsSolid(solid[i].Material) || solid[i].Renderer.ValueOf(solid[i].Material, Material.WritesDepth).X == 0 || solid[i].Material.Shader is { TestsDepth: false }))
             {

@@ -9,7 +9,7 @@ internal sealed class Pointer(int finger)
 {
     private readonly PointerEvent _event = new() { Finger = finger };
 
-    // What it is over, from the inside out.
+    // The things that the pointer is over, the innermost first.
     private readonly List<SceneObject> _over = [];
     private readonly List<SceneObject> _before = [];
     private SceneObject? _pressed;

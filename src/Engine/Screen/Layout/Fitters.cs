@@ -77,7 +77,7 @@ public class AspectRatioFitter : CanvasComponent, ILayoutController
             {
                 return;
             }
-            // Then it hears when the parent gets another size.
+            // With its anchors in the parent's corners the rectangle hears when the parent gets another size.
             (RectTransform.AnchorMin, RectTransform.AnchorMax) = (Vector2.Zero, Vector2.One);
             var (width, height) = (parent.Size.Y * AspectRatio, parent.Size.X / AspectRatio);
             size = width < parent.Size.X == (Mode == AspectMode.FitInParent) ? new Vector2(width, parent.Size.Y) : new Vector2(parent.Size.X, height);

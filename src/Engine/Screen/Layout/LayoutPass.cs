@@ -116,7 +116,7 @@ internal static class LayoutPass
         }
     }
 
-    // What they bring about comes in the next round.
+    // Emptied first: rectangles that are marked while these are dealt with come in the next round.
     private static RectTransform[] Take(HashSet<RectTransform> from)
     {
         RectTransform[] taken = [.. from];

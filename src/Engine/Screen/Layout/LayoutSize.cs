@@ -1,5 +1,5 @@
-using Engine.Objects;
 using System;
+using Engine.Objects;
 
 namespace Engine.Screen.Layout;
 

@@ -10,7 +10,7 @@ public class TextGraphic : Graphic, ILayoutSize
 {
     private readonly TextLayout _layout = new();
 
-    // For questions about other sizes, so that they don't disturb what is shown.
+    // Measures the text at other sizes without touching the layout that is shown.
     private readonly TextLayout _measure = new();
     private FontSettings _settings = new();
     private LetterLook _look = new();

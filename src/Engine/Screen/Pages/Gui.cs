@@ -27,8 +27,6 @@ public static class Gui
     private static DeveloperPage s_page = null!;
     private static GuiLayout s_layout = null!;
     private static Vector2 s_origin;
-    private static (int Id, Rect Place)? s_window;
-    private static (DeveloperPage Page, int Id, Vector2 Grip)? s_dragged;
     private static (DeveloperPage Page, Vector2 At)? s_field;
 
     public static GuiSkin Skin { get; set; } = new();
@@ -101,33 +99,18 @@ public static class Gui
 
     public static void Picture(Rect place, Texture? texture) => s_painter.DrawRect(ToPixels(place), Color, texture);
 
-    /// <summary>A window with whatever the call draws in it. Returns its place, which is another one while it is dragged.</summary>
-    public static Rect Window(int id, Rect place, string title, Action<int> draw, GuiStyle? style = null)
+    /// <summary>A window with whatever the call draws in it.</summary>
+    public static void Window(int id, Rect place, string title, Action<int> draw, GuiStyle? style = null)
     {
         style ??= Skin.Window;
-        if (s_dragged is { } dragged && dragged.Page == s_page && dragged.Id == id)
-        {
-            place = new Rect(Pointer - dragged.Grip, place.Size);
-        }
         Draw(place, title, style, isPressed: false);
         Take(ToPixels(place));
-        var around = (s_layout, s_origin, s_painter.Clip, s_window);
-        (s_layout, s_origin, s_painter.Clip, s_window) = (LayoutOf(id), place.Min, ToPixels(place), (id, place));
+        var around = (s_layout, s_origin, s_painter.Clip);
+        (s_layout, s_origin, s_painter.Clip) = (LayoutOf(id), place.Min, ToPixels(place));
         Guard.Run(draw, id, static (call, window) => call(window));
         var top = style.Padding + (title.Length > 0 ? style.FontSize * 1.6f : 0);
         s_layout.End(new Rect(style.Padding, top, place.Width - style.Padding * 2, place.Height - style.Padding - top));
-        (s_layout, s_origin, s_painter.Clip, s_window) = around;
-        return place;
-    }
-
-    /// <summary>Lets the window that is being drawn be dragged by a part of it, unless something on it was pressed.</summary>
-    public static void DragWindow(Rect handle)
-    {
-        if (s_window is { } window && s_pointer is { IsPressed: true, IsCaught: false } && ToPixels(handle).Contains(s_pointer.Position))
-        {
-            s_dragged = (s_page, window.Id, Pointer - window.Place.Min);
-            s_pointer.IsCaught = true;
-        }
+        (s_layout, s_origin, s_painter.Clip) = around;
     }
 
     public static void BeginRow() => s_layout.Open(new GuiNode { IsRow = true });
@@ -198,7 +181,6 @@ public static class Gui
         }
         Drawing.Picture.FlatSources.Add(s_painter);
         s_pointer.Follow();
-        s_dragged = s_pointer.IsDown ? s_dragged : null;
         for (var i = 0; i < DeveloperPage.All.Count; i++)
         {
             s_page = DeveloperPage.All[i];
@@ -215,7 +197,7 @@ public static class Gui
     {
         DeveloperPage.Reset();
         s_taken.Clear();
-        (s_dragged, s_field) = (null, null);
+        s_field = null;
         Skin = new GuiSkin();
     }
 

@@ -41,7 +41,7 @@ public abstract class GUIWindow : DeveloperPage
         {
             EnableTouches();
         }
-        m_ConsoleWindowRect = Gui.Window(0, m_ConsoleWindowRect, "", DrawConsoleWindow);
+        Gui.Window(0, m_ConsoleWindowRect, "", DrawConsoleWindow);
     }
 
     protected override void OnCreated()

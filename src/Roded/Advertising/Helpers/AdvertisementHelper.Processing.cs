@@ -14,7 +14,7 @@ namespace Roded.Advertising.Helpers;
 /// <summary>One request after the other is worked on, and each has an end.</summary>
 public static partial class AdvertisementHelper
 {
-    // Those still to be asked for what is being worked on.
+    // The services that are still to be asked for the present request.
     private static readonly Queue<AdService> s_listOfAdServices = new();
 
     private static AdRequest s_currentProcessingAdRequest;
@@ -64,7 +64,7 @@ public static partial class AdvertisementHelper
         var isReward = s_currentProcessingAdRequest.Type == AdRequest.eType.PRELOAD_REWARD_AD;
         while (s_listOfAdServices.TryDequeue(out var service))
         {
-            // Only those that sell for others pay for looking.
+            // Looking for a reward ahead is worth it only with services that sell for others.
             if (!isReward || service.Advertisement.IsAdsSDK())
             {
                 CurrentProcessingAdService = service;
@@ -242,7 +242,7 @@ public static partial class AdvertisementHelper
             : !ConfiguredServices.Any() ? NoService
             : request.IsPreload ? null
             : s_viewLocation != CurrentView ? "the player has gone on to another screen"
-            // It may want to know for which place.
+            // The game's answer may depend on the place, which is known by now.
             : IsAttemptingToShowAd && !CanShowAdvertisements() ? "the game doesn't want it now"
             : null;
 

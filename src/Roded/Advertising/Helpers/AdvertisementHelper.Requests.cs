@@ -62,7 +62,7 @@ public static partial class AdvertisementHelper
         var reason = reasons.Count == 0 ? NoService : string.Join("; ", reasons);
         if (s_toldReasons.GetValueOrDefault(location) != reason)
         {
-            // It is asked again and again.
+            // The same question comes again and again, so only a new reason is logged.
             s_toldReasons[location] = reason;
             Tell($"Nothing at {location}: {reason}");
         }

@@ -144,7 +144,7 @@ public abstract partial class AdWrapper
     protected virtual bool TimerCheck(AdConfig.AdEntry entry)
         => Configuration.IgnoreTimeLocations.Contains(entry.Location) || !m_LocationTimer.TryGetValue(entry.Location, out var last) || IsOver(last, entry.SecondsBetweenInterstitials);
 
-    // One that may be shown any number of times makes the whole place free.
+    // An entry that may be shown any number of times (0) frees those after it as well.
     private static bool MaxAdsPerDayShown(List<AdConfig.AdEntry> entries)
         => entries.TakeWhile(static entry => entry.MaxAdsPerDay != 0)
             .Any(static entry => entry.AdType() == AdConfig.AdType.Reward && entry.MaxAdsPerDay <= (SaveManager.Existing?.Load(ADS_SHOWN_TODAY_COUNT, 0) ?? 0));

@@ -49,8 +49,6 @@ public abstract partial class AdWrapper
         ThirdParty = 1,
     }
 
-    public string ModuleKey => m_ModuleKey;
-
     /// <summary>Null until it was made.</summary>
     public AdWrapperConfiguration Configuration => m_Configuration;
 
@@ -217,7 +215,7 @@ public abstract partial class AdWrapper
     {
         if (!Alive(m_CurrentAdHandler))
         {
-            // It knows its service by this name.
+            // The handler finds out from the name of its object which service it belongs to.
             m_CurrentAdHandler = new SceneObject(m_ModuleKey.ToUpperInvariant() + AdHandler.HANDLER_PREFIX).AddComponent<T>();
         }
         return m_CurrentAdHandler;
@@ -279,7 +277,7 @@ public abstract partial class AdWrapper
     {
         if (IfAlive(m_CurrentAdHandler) is { IsShowing: true })
         {
-            // It would take away what a child is looking at.
+            // Loading another one now would close what a child is looking at.
             callback?.Invoke(false);
             return;
         }
@@ -344,7 +342,7 @@ public abstract partial class AdWrapper
     {
         (m_RewardInfo ??= new AdRewardInfo()).Amount = reward;
         AdvertisementHelper.MoveToNextService();
-        // One that is loaded is enough.
+        // Entries that aren't loaded are left out, so that one that is loaded can show.
         var loaded = Configuration.PreloadRequired ? entries.FindAll(entry => CheckAdLoadStatus([entry]) != false) : entries;
         if (loaded.Count == 0 && entries.Count > 0)
         {
@@ -361,7 +359,7 @@ public abstract partial class AdWrapper
 
     private List<AdConfig.AdEntry> EntriesOf(string location) => InOrder(Configuration.Locations.Where(entry => entry.Enabled && entry.Location == location));
 
-    // One that still loads something by itself would hear what is told of the next.
+    // A handler that is still loading would take the answers to the next request for its own.
     private AdHandler BeginCycle()
     {
         IfAlive(m_CurrentAdHandler)?.CleanUpHandler();

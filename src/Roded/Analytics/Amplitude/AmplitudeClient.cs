@@ -37,7 +37,7 @@ public sealed class AmplitudeClient : Singleton<AmplitudeClient>
     private readonly LinkedList<string> _events = new();
     private readonly Dictionary<string, object> _userProperties = [];
 
-    // Those that outlast the run: the first line of the file.
+    // The user properties that outlast the run; they are the first line of the file.
     private readonly Dictionary<string, JsonNode> _lastingProperties = [];
     private readonly AutoTimer _writeTimer = new(TimeBetweenWrites, useUnscaledTime: true);
     private readonly AutoTimer _sendTimer = new(TimeBetweenSends, useUnscaledTime: true);
@@ -201,7 +201,7 @@ public sealed class AmplitudeClient : Singleton<AmplitudeClient>
         }
         else
         {
-            // It has enough to do.
+            // The server is busy or out of reach, so it is asked less often.
             _sendTimer.Duration = Math.Min(_sendTimer.Duration * 2, LongestPause);
         }
         if (Logging)

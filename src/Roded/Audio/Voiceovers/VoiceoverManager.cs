@@ -346,7 +346,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
             {
                 _cachedVoiceovers.Add(copy = (VoiceoverResourceCollection)Copy(resource));
             }
-            // It may have been made to wait in the queue, or no longer.
+            // These may have been changed on the original since the copy was made.
             (copy.IsQueueable, copy.IsForced, copy.Priority) = (resource.IsQueueable, resource.IsForced, resource.Priority);
             copy.LocaleOverride = localeOverride;
             return copy;
@@ -496,7 +496,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         {
             if (AudioManager.Existing is { } audio && audio.IsVOSFXPlaying())
             {
-                // Nobody speaks beside it.
+                // A sound that takes the place of a voice ends when a real voice begins.
                 audio.StopVOSFX();
             }
             line.Play();
@@ -548,7 +548,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         {
             sequence.CurrentIndex = 0;
         }
-        // What broke in goes before those that wait.
+        // A line that has interrupted this one speaks before those that wait.
         if (!isInterrupted && !IsPaused)
         {
             StartQueued();
@@ -573,7 +573,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         }
     }
 
-    // It is over before anybody could hear it, and changes nothing for the others.
+    // Tells the listeners of a line that is dropped: it begins and ends at once, unheard.
     private void Ignore(ManagedVoiceover line)
     {
         Guard.Raise(VoiceoverIgnored, line);

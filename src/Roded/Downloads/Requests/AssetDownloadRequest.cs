@@ -343,7 +343,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
             UpdateDownloadProgress(handler);
             if (reason == FailReason.None && (reason = FindTrouble(handler)) != FailReason.None)
             {
-                // It still has to let go of its file.
+                // Aborting makes the handler let go of its file.
                 handler.Abort();
             }
         }

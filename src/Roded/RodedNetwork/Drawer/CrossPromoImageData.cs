@@ -22,6 +22,4 @@ public sealed class CrossPromoImageData(eDownloadResult result, string url, stri
     public string Filename { get; set; } = filename;
 
     public bool IsDownloading { get; set; }
-
-    public bool IsQueued { get; set; }
 }

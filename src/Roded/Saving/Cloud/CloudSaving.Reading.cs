@@ -126,7 +126,7 @@ public sealed partial class CloudSaving
     {
         if (publicId.Length == 0)
         {
-            // It knows nobody of that name, and won't before the next run.
+            // The server has no id for this device, and will not have one before the next run.
             _logger.Log("Validate user success but empty string received from the server. This could indicate CloudSaving.DistributeNewIDs is false "
                 + "in the configuration file and this device has no pre-existing public ID.");
             _isServerDown = true;
@@ -228,7 +228,7 @@ public sealed partial class CloudSaving
                 Take(table, entry, value);
             }
         }
-        // What it has never heard of.
+        // Values that the server has never heard of are sent to it.
         SendAll(table, entry => !received.ContainsKey(entry.KeyName));
         if (_tablesToRead.Remove(table.TableName) && _tablesToRead.Count == 0)
         {
@@ -317,7 +317,7 @@ public sealed partial class CloudSaving
     {
         ReportHttpError(error, "read", "Read", $"Read error. URI/Payload too long/large. Error code: {error.ResponseCode}");
         _isServerDown |= error.ResponseCode >= 500;
-        // Nothing goes up before it is known what is there.
+        // Nothing is sent before all tables have been read, so the reading is tried again.
         TryAgain(() => ReadCloudData(_cloudKeys.Keys.Where(table => _tablesToRead.Contains(table.TableName))));
     }
 

@@ -228,7 +228,7 @@ public sealed partial class CloudSaving : ICloudSaving
 
     private void DetectCloudKey(TableKey table, KeyValue entry, string value)
     {
-        // What is under way may be what the server will have.
+        // While a value of this key is being sent, the server may soon have another one than it last told.
         if (entry.IsDifferent(value) || _keysUnderway.Exists(sent => sent.TableName == table.TableName && sent.ContainsKey(entry.KeyName)))
         {
             entry.Undeclared = false;
@@ -266,7 +266,7 @@ public sealed partial class CloudSaving : ICloudSaving
         }
     }
 
-    // It is again what the server has.
+    // The value is again what the server has, so it needn't be sent any more.
     private void RemoveExistingRequest(TableKey table, KeyValue entry)
     {
         if (_keysToSend.Find(waiting => waiting.TableName == table.TableName) is not { } waiting || waiting.SaveKeys.RemoveAll(key => key.KeyName == entry.KeyName) == 0)
@@ -318,7 +318,7 @@ public sealed partial class CloudSaving : ICloudSaving
         }
     }
 
-    // Only now: until the server has it, a game that is killed must still know.
+    // Marked as sent only now: if the game is killed before, it must send the values again.
     private void UpdateSuccess(TableKey sent)
     {
         _keysUnderway.Remove(sent);
@@ -339,13 +339,13 @@ public sealed partial class CloudSaving : ICloudSaving
         _keysUnderway.Remove(sent);
         if (error.ResponseCode >= 500)
         {
-            // It has enough to do; the notes are saved, so the next run sends them.
+            // The server is in trouble. What is still to be sent is saved, and the next run sends it.
             _isServerDown = true;
         }
         ReportHttpError(error, "update", "Update", "Update error. URI/Payload too long/large.");
         foreach (var (entry, value) in GetEntries(sent))
         {
-            // What has changed meanwhile is newer.
+            // A value that has changed meanwhile waits already, and is newer than the one that failed.
             if (!IsWaiting(sent.TableName, entry))
             {
                 var table = _cloudKeys.Keys.First(table => table.TableName == sent.TableName);

@@ -97,7 +97,7 @@ public class ParameterSelector : AnimatorStateBehaviour
         m_RemainingValues.Shuffle(new Random(SharedRandom.Range(int.MinValue, int.MaxValue)));
         if (m_RemainingValues.Count > 1 && m_RemainingValues[0] == lastValue)
         {
-            // Not twice in a row.
+            // The last value of the round before must not come first in this one.
             m_RemainingValues.RemoveAt(0);
             m_RemainingValues.Insert(SharedRandom.Range(1, m_RemainingValues.Count + 1), lastValue.Value);
         }

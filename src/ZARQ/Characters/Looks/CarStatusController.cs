@@ -431,7 +431,7 @@ public sealed class CarStatusController : BaseCharacterController, IValidator
         Switch(m_DizzyParticleSystems, true);
     }
 
-    // Once for each stop.
+    // The effects of landing play once for each stop.
     private void UpdateLanding()
     {
         if (!_isLandingFXSet || !Alive(_speedController))

@@ -40,7 +40,7 @@ public sealed class CharacterHatController : BaseCharacterController
     private AssetHandle<SceneObject> m_HatHandle;
     private SceneObject m_HatAsset;
 
-    // Whose it is.
+    // The object that the custom hat belongs to, and goes back to.
     private Transform m_PreviousHatParent;
     private Transform m_CustomHat;
 
@@ -73,7 +73,7 @@ public sealed class CharacterHatController : BaseCharacterController
         }
         if (other.IsDynamicHat)
         {
-            // It may still be on its way to the other one's head.
+            // The other form's hat may still be loading, so this form loads it by its name.
             EquipWithDynamicHat(other.HatAddressableID);
             other.ResetCustomHat();
         }

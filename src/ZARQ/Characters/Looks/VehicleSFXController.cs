@@ -304,7 +304,7 @@ public sealed class VehicleSFXController : BaseCharacterController
         m_CurrentVehicleSFXState = eVehicleSFXState.MOVE;
     }
 
-    // Without a sound of its own the one for going stays.
+    // A vehicle without a sound for slowing down keeps the one for going.
     private void PlaySlow()
     {
         if (m_CurrentVehicleSFXState == eVehicleSFXState.SLOW || ZARQAudioManager.IsInstanceNull)

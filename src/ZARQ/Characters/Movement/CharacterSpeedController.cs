@@ -132,7 +132,7 @@ public class CharacterSpeedController : BaseCharacterController
         }
         else if (IsTreatBoostActive)
         {
-            // It ran out while the pup went in its other form.
+            // The boost has run out while the pup went in its other form.
             m_TreatBoostTimer.Stop();
             OnTreatBoostTimerDone();
         }

@@ -235,7 +235,7 @@ public class NavigationController : BaseCharacterController
         var parked = Locator.Get<CharacterService>()?.ParkedPups.Where(static pup => pup.MakeWay()).ToArray() ?? [];
         if (parked.Length > 0 && (!agent.SetDestination(target) || IsShutIn(agent, target)))
         {
-            // It isn't they who are in the way.
+            // There is no way even without the parked pups, so they stay where they are.
             Array.ForEach(parked, static state => state.StopMakingWay());
         }
     }
@@ -256,7 +256,7 @@ public class NavigationController : BaseCharacterController
 
     private void CheckArrival(PathAgent agent)
     {
-        // One that stands always faces forward.
+        // A pup that stands goes forward next, even if it came here backwards.
         if (agent.IsStopped && agent.Velocity == Vector3.Zero && (agent.HasPath || CurrentMovingDirection != eMovingDirection.FORWARD))
         {
             FlipMovingDirection(eMovingDirection.FORWARD);

@@ -59,11 +59,11 @@ public class DynamicTrackMovementHandler : SceneComponent, IDisposable
 
     private Character m_Character;
 
-    // Before the last change, so that it can come back to it.
+    // The velocity before the last change, to which the vehicle comes back.
     private float m_PreviousVelocity;
     private float m_SlowdownVelocity;
 
-    // That to which it goes over.
+    // The path of the lane to which the vehicle changes.
     private TrackPath m_LanePath;
     private Tween m_LaneSwitchTweener;
     private Vector3 m_LocalPosition;

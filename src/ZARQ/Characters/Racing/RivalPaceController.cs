@@ -107,7 +107,7 @@ public sealed class RivalPaceController : WorldObjectBaseController
             // One that has just caught up stays beside the player, instead of shooting past.
             m_Rival.HoldBack(MathF.Max(m_Player.CurrentVelocity, m_Rival.MaxVelocity), deltaTime);
         }
-        // Not to and fro at each metre.
+        // A rival hurries once it is far enough behind, and until it has caught up: one limit for both would switch it all the time.
         Hurry(lead < (IsHurrying ? 0 : -m_Near));
     }
 

@@ -205,7 +205,7 @@ public class WorldObjectRacingController : WorldObjectBaseController, ISpeaker
         FindProgressBar();
     }
 
-    // It may come later than the race: until then nobody is anywhere.
+    // The bar may be loaded later than the race begins, and shows no racers until then.
     private void FindProgressBar()
     {
         if (Alive(m_RacingProgressBarUIHandler) || !AreRacersKnown || Locator.Get<UIService>()?.GetLoadedUIHandler<RacingProgressBarUIHandler>(eUIHandlerType.RACING_POSITION_BAR) is not { } bar)

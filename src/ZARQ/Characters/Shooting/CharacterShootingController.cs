@@ -176,7 +176,7 @@ public class CharacterShootingController : BaseCharacterController, ISpeaker
         m_DeployBackpackEndProgression = onDeployed;
         if (AreShootingVisualsInTransition)
         {
-            // It was just being put away.
+            // The tool was just being put away, which is broken off.
             IfAlive(m_AnimationController)?.ResetAnimationEvent(m_CloseBackpackEvent);
             IfAlive(m_AnimationController)?.TriggerAnimationEvent(eAnimationEvent.SNAP_TO_IDLE);
         }
@@ -387,7 +387,7 @@ public class CharacterShootingController : BaseCharacterController, ISpeaker
         Handlers.RaiseAndForget(ref m_DeployBackpackEndProgression);
     }
 
-    // Without a name it was the first that was shot at.
+    // Tells a target that it was hit; without one, the first that was shot at.
     private void TellTarget(ShootableBehavior target)
     {
         var index = Alive(target) ? m_TargetShootableBehaviours.IndexOf(target) : 0;

@@ -26,7 +26,7 @@ public class CharacterInteractionState : CharacterActivityState
             return;
         }
         FreeHands();
-        // Once it has gone there it is as near as one can get, and it got in or out only after that.
+        // A pup that has gone there, and changed its form if need be, is as near as it can get.
         var previous = CurrentCharacterContext.PreviousStateId;
         var hasGone = previous == eCharacterStateID.MOVE_TO_TARGET.Value || previous == eCharacterStateID.PUP_TO_GROUND.Value || previous == eCharacterStateID.PUP_TO_VEHICLE.Value;
         var distance = Alive(interaction.CharacterAnchor) ? Vector3.Distance(character.Transform.Position, interaction.CharacterAnchor.Position) : 0;

@@ -31,7 +31,7 @@ public class CharacterMoveToTargetState : CharacterState
     // It need not go all the way: to see the target is enough.
     private bool m_LineOfSightCheck;
 
-    // Where it has been standing, before what and since when.
+    // Where the pup has been standing, for which target and since when.
     private Vector3 m_StandingAt;
     private WorldObject m_StandingBefore;
     private double m_StandingSince;
@@ -69,7 +69,7 @@ public class CharacterMoveToTargetState : CharacterState
         m_CurrentTargetWorldObject = CurrentCharacter.CharacterBehaviourHandler?.CurrentWorldObject;
         if (!Alive(m_CurrentTargetWorldObject))
         {
-            // It went while the pup was on the way into its vehicle.
+            // The target has gone while the pup was getting into its vehicle.
             OnEnd();
         }
         else if (HasHadEnough())
@@ -136,7 +136,7 @@ public class CharacterMoveToTargetState : CharacterState
             || (Alive(m_PickupController) && CurrentCharacter.CharacterBehaviourHandler is { CurrentBehaviourType: eItemBehaviourType.PICKUP }
                 && m_PickupController.IsAtPositionToPickup(m_CurrentTargetWorldObject, 0));
 
-    // Whoever is sent anew, or gets on, has all its patience again.
+    // The patience begins anew whenever the pup is sent again, or has moved on.
     private bool HasHadEnough()
     {
         var (now, place) = (Clock.SceneTime, CurrentCharacter.Transform.Position);

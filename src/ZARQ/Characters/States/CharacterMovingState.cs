@@ -45,7 +45,7 @@ public class CharacterMovingState : CharacterState
         (m_LastPlace, m_Patience) = (character.Transform.Position, PATIENCE);
         if (character.ManualMoveDestination.IsNaN())
         {
-            // It has come off something that left it nowhere to go.
+            // The pup has come off something and has no destination, so it stays here.
             character.ManualMoveDestination = character.Transform.Position;
         }
         GetController<NavigationController>()?.MoveTo(character.ManualMoveDestination, !context.TriggeredStateChangeFromQueue, true);

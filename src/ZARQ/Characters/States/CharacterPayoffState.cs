@@ -11,7 +11,7 @@ public sealed class CharacterPayoffState : CharacterState
         ClearCachedBehaviours();
         if (GetController<NavigationController>() is { } navigation)
         {
-            // One that stands already tells at once.
+            // If the pup stands already, this is raised at once by Stop.
             navigation.OnMovementDone += PlayAnims;
             navigation.Stop();
         }

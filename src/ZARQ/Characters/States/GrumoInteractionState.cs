@@ -17,7 +17,7 @@ public sealed class GrumoInteractionState : CharacterInteractionState
 
     public override void OnBegin()
     {
-        // It may begin, and even end, inside the base's work.
+        // The interaction may begin, and even end, within base.OnBegin.
         GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteractionEvent);
         base.OnBegin();
     }

@@ -123,7 +123,7 @@ public class PupToGroundState : PupVehicleTransitionState
     {
         if (m_IsAmbuloZoneTransition)
         {
-            // It is there again when the pup is called to where vehicles may go.
+            // The vehicle must be there again when the pup is called to a place where vehicles may go.
             base.ResetObjects();
             m_Vehicle.SetActive(true);
         }
@@ -194,7 +194,7 @@ public class PupToGroundState : PupVehicleTransitionState
             IfAlive(navigation.Agent)?.Velocity = pup.Transform.Forward * JumpSpeed;
             pup.GetCharacterController<CharacterAnimationController>()?.SetAnimatorFloat(RUN_SPEED_PARAM_NAME, 1);
             var way = (pup.ManualMoveDestination - pup.Transform.Position).Normalized;
-            // One that is on its way to a thing has another place to go to.
+            // Only a pup that just drives stops here; one that is on its way to a thing goes on.
             if (pup.CurrentStateID == eCharacterStateID.MOVING && Vector3.Dot(way, pup.Transform.Forward) <= m_MoveDirectionStopThreshold)
             {
                 pup.ManualMoveDestination = pup.Transform.Position;

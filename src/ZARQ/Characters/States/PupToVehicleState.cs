@@ -76,7 +76,7 @@ public class PupToVehicleState : PupVehicleTransitionState
         context.GoToNextStateInQueue();
         if (IsRunning)
         {
-            // What was to come next has been refused meanwhile.
+            // The next state has refused to begin.
             context.SetState(eCharacterStateID.IDLE);
         }
     }

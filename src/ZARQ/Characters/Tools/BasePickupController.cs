@@ -239,7 +239,7 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
     protected virtual void FaceTarget(WorldObjectPickupBehaviour pickupBehaviour)
         => TurnTo(m_PickupTarget.Transform.Position, () =>
         {
-            // It may have gone with its area while the pup turned.
+            // The thing may have gone with its area while the pup turned.
             if (Alive(m_Character) && AreSlotsFull)
             {
                 DoCharacterPickupSequence(pickupBehaviour.AnimateToCharacterAnchor);

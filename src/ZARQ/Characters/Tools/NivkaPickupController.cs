@@ -85,7 +85,7 @@ public sealed class NivkaPickupController : BasePickupController
     {
         if (wasCarrying)
         {
-            // It may have been on its way out still.
+            // The claw may still have been on its way out.
             m_ClawAnimationController.OnAnimationExited -= OnClawAnimationExited;
             m_TrunkDoorAnimationController.SetTrigger(TRUNK_CLOSE_ANIM_TRIGGER);
             m_ClawAnimationController.SetTrigger(CLAW_HIDE_ANIM_TRIGGER);

@@ -35,7 +35,7 @@ public sealed class ShootingWinchLineVisualController : WinchLineVisualControlle
         ShowAtHome(true);
         if (!m_Character.TryDeactivateShootingVisuals(true, OnBackpackClosed))
         {
-            // It is closed already, and nobody would say so.
+            // The backpack is closed already, so no animation will tell.
             OnBackpackClosed();
         }
     }
@@ -48,7 +48,7 @@ public sealed class ShootingWinchLineVisualController : WinchLineVisualControlle
         WinchGoToObject();
     }
 
-    // It is seen only once.
+    // The hook is seen either at its place on the pup or at the end of the line, never twice.
     private void ShowAtHome(bool isAtHome)
     {
         if (Alive(m_SkinnedRendererVisual))

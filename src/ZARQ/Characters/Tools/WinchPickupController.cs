@@ -266,7 +266,7 @@ public class WinchPickupController : BasePickupController
 
     protected static bool IsReal(string animationEvent) => !string.IsNullOrEmpty(animationEvent) && animationEvent != eAnimationEvent.NONE.Value;
 
-    // One that is always there is never hidden.
+    // Some pups show their winch all the time.
     private void ShowHook(bool isShown)
     {
         if (isShown || !m_AlwaysKeepWinchVisual)

@@ -185,7 +185,7 @@ public sealed class GRIQWhale : SceneComponent, IDisposable
         var candidates = m_WhaleSpots.ToList();
         while (m_CurrentWhaleSpots.Count < count && candidates.Count > 0)
         {
-            // Those that she must have come first.
+            // Sizes of which the whale must have some spots come first.
             var missing = Array.Find(s_spotSizes, size => CountOf(size) < limits.Of(size).Min);
             var possible = candidates.FindAll(spot => missing == GRIQWhaleSpot.eWhaleSpotSize.NONE || spot.WhaleSpotSize == missing);
             if (possible.Count == 0)

@@ -226,7 +226,7 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
 
     protected override void OnDestroyed() => Dispose();
 
-    // Only who makes the scene can mend it.
+    // Only developers hear of it, as such a mistake is one of the scene.
     private void Report(string mistake)
     {
         if (BuildInfo.IsDevelopmentBuild)

@@ -152,7 +152,7 @@ public class TRView : View
         return visual is { IsKeyValid: true } ? visual : _defaultTreatVisual;
     }
 
-    // What can't be loaded is done without.
+    // If an asset can't be loaded, the view goes on without it.
     private void Load(AssetReference asset, Transform parent, Action<SceneObject> onLoaded)
     {
         var handle = asset.InstantiateAsync(parent);

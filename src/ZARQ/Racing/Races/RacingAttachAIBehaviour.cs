@@ -60,7 +60,7 @@ public sealed class RacingAttachAIBehaviour : WorldObjectBehavior
         {
             Devorni.LogError("Races need world object data for telemetry");
         }
-        // So it knows of which race its state is.
+        // Counts as active for a moment, so that the opponent's state finds out to which race it belongs.
         m_IsBehaviourActive = true;
         m_AICharacter.CharacterBehaviourHandler?.ProcessBehaviours(CurrentWorldObject);
         m_IsBehaviourActive = false;

@@ -47,7 +47,7 @@ public class Player : SubjectObserver
 
     private readonly Timer TapDecelerationStartTimer = new(SecondsFromLastTap);
 
-    // As they were when somebody said so.
+    // The values that were last set as the usual ones, to which a boost or a slowdown goes back.
     private float InitialMaxForwardVelocity;
     private float InitialMaxBackwardVelocity;
     private float InitialAcceleration;

@@ -131,7 +131,7 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
         }
         area.TakeDown(() =>
         {
-            // Otherwise the whole map has gone meanwhile, and seen to it.
+            // Otherwise the whole town was taken down meanwhile, and this area with it.
             if (_leaving == area)
             {
                 _leaving = null;

@@ -237,7 +237,7 @@ public sealed partial class SandboxAreaService
         {
             return;
         }
-        // It may be there before this returns.
+        // Added first, as the scene may be there before TryLoadScene returns.
         _loadedScenes.Add(location);
         if (bounds.TryLoadScene(OnSceneLoaded, _delayLoadedCallbackOnLowEnd))
         {

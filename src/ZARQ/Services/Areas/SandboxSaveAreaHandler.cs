@@ -43,7 +43,7 @@ public sealed class SandboxSaveAreaHandler(Location location) : IDisposable
     {
         if (Locator.Get<LocationService>()?.GetLocationData(Location) is null)
         {
-            // Nobody can have been there.
+            // Nothing was ever saved of this area, so there is nothing to reset.
             return;
         }
         if (SandboxAreaEntityData is not { } area)
@@ -68,7 +68,7 @@ public sealed class SandboxSaveAreaHandler(Location location) : IDisposable
 
     public void Dispose() => m_SandboxAreaEntityDataWriteOnly = null;
 
-    // Where there is nothing to collect the clock says nothing.
+    // Only for developers, and only for areas in which there is something to collect.
     private void Report(string news)
     {
         if (BuildInfo.IsDevelopmentBuild && SandboxAreaEntityData is { TotalTreatsToCollect: > 0 })

@@ -29,7 +29,7 @@ public sealed class SandboxSaveService : SerializedService
     public const int DEFAULT_RESET_TIME_IN_MINUTES = 10;
     public const float DEFAULT_RESET_TREAT_COLLECTED_RATIO = 0.2f;
 
-    // What earlier versions kept among the objects.
+    // A key that earlier versions kept among the objects of an area; it is left out when one is read.
     private const string OLD_OWNER_KEY = ":Location";
 
     private static bool s_AppLaunched;
@@ -38,7 +38,7 @@ public sealed class SandboxSaveService : SerializedService
     private readonly Dictionary<Location, SandboxSaveAreaHandler> m_SaveAreaHandlers = new(25);
     private readonly HashSet<Location> _unsaved = [];
 
-    // What the disk is still busy with.
+    // The areas that are just being written to the disk.
     private readonly Dictionary<Location, Task<bool>> _writing = [];
 
     // Something kept the game from reading them: written over, what they hold would be lost.
@@ -252,7 +252,7 @@ public sealed class SandboxSaveService : SerializedService
         }
     }
 
-    // What was saved since then began from nothing, and wins only where it says something.
+    // Reads an area whose file was held by another program. What was played since then began from nothing, and wins only where it says something.
     private bool ReadMissed(Location location)
     {
         if (!_unread.Remove(location))

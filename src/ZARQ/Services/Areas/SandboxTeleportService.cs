@@ -219,12 +219,12 @@ public class SandboxTeleportService : IService
         var characters = Characters;
         var current = NameOf(IfAlive(characters)?.CurrentCharacter);
         var world = Areas?.GetWorldType(data.DestinationPosition) ?? World.NONE;
-        // Nobody stays behind without a pup where there is none to stand for "nobody".
+        // Travelling without a pup needs the one that stands for "nobody".
         data.CanChangeToNoneCharacter &= !Alive(characters) || characters.HasCharacter(CharacterName.NONE);
         var chosen = ChooseCharacter(data, current, world);
         if (Alive(characters) && !characters.HasCharacter(chosen))
         {
-            // Not everybody has a costume of each world; Dorvo has.
+            // Not every pup has a costume for each world, but Dorvo has.
             chosen = ChooseCharacter(data, CharacterName.DORVO, world);
         }
         data.CurrentCharacterName = chosen;

@@ -14,7 +14,7 @@ namespace ZARQ.UI;
 /// <summary>The boost of a race: it takes a while until the button comes out, and runs empty while it pushes.</summary>
 public sealed class RacingBoostTapUIHandler : UIHandler, ISpeaker
 {
-    // What the button does.
+    // The states of the button's animator.
     private const string CLOSE_IDLE = "BoostClose_Idle";
     private const string BOOST_GETOUT = "Boost_GetOut";
     private const string BOOST_GETIN = "Boost_GetIn";

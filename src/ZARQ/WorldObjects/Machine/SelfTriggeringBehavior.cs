@@ -1,6 +1,6 @@
 namespace ZARQ.WorldObjects;
 
-/// <summary>A behaviour that can trigger itself when its state begins or stops. The fields that say so belong to each class.</summary>
+/// <summary>A behaviour that can trigger itself when its state begins or stops. Each class says by which fields; several have those of <see cref="StateTriggeredBehavior"/>.</summary>
 public abstract class SelfTriggeringBehavior : WorldObjectBehavior
 {
     protected virtual bool TriggersOnActivate => false;

@@ -68,7 +68,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
     [Authored]
     protected bool m_CreateCharacterLikeShadow;
 
-    // Those whose class does something in a frame.
+    // The controllers whose class does something in a frame.
     private readonly List<WorldObjectBaseController> m_UpdatedControllers = [];
 
     private readonly List<ICharacterNotification> m_CharacterNotificationReceivers = [];
@@ -243,10 +243,10 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         SetUp(m_WorldObjectData, static (data, self) => data.Initialize(self));
         if (!Alive(m_TouchReceiver) && Alive(m_Context) && Alive(m_Context.GetBehaviour<WorldObjectTouchableBehavior>()))
         {
-            // What answers touches can be touched.
+            // A thing with a behaviour for touches needs a receiver for them.
             m_TouchReceiver = SceneObject.AddComponent<WorldObjectTouchReceiver>();
         }
-        // They only keep the context, which isn't ready yet.
+        // The receiver only remembers the context, which isn't initialized yet.
         SetUp(m_TouchReceiver, static (touches, self) => touches.Initialize(self.m_Context));
         if (!Alive(m_CullingGroup) && Alive(m_Context) && (Alive(m_Context.GetBehaviour<GlintHintBehaviour>()) || Alive(m_Context.GetBehaviour<CompassTargetBehaviour>())))
         {

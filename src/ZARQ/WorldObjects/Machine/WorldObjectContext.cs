@@ -28,7 +28,7 @@ public class WorldObjectContext : MachineContext, IContentHooks
     protected WorldObjectCullingGroup m_CullingGroup;
     protected WorldObjectState m_PreviousState;
 
-    // What follows from the order in which content lists the states.
+    // The state that follows each one if content says nothing else: the next in its list.
     private readonly Dictionary<WorldObjectState, WorldObjectState> _usualNext = [];
     private WorldObjectState _usualStart;
 
@@ -173,7 +173,7 @@ public class WorldObjectContext : MachineContext, IContentHooks
     {
         if (m_IsInitialized && m_CurrentState is WorldObjectState current)
         {
-            // What it does last must not begin anything new.
+            // Behaviours that are stopped here must not begin another state.
             m_IsLeaving = true;
             current.StopState();
             m_IsLeaving = false;
@@ -297,7 +297,7 @@ public class WorldObjectContext : MachineContext, IContentHooks
     /// <summary>From now on the object deals with this pup, or with the one that is played.</summary>
     internal void DealWith(Character pup) => m_Guest = Alive(pup) && !pup.IsCurrentCharacter ? pup : null;
 
-    // Whoever came stays the one that the object deals with, if anything comes of it.
+    // If the pup that came makes the state change, the object goes on dealing with that pup.
     private void Answer<T>(Character comer, T with, Action<WorldObjectState, T> tell)
     {
         if (CurrentWorldObjectState is not { } state)
@@ -315,7 +315,7 @@ public class WorldObjectContext : MachineContext, IContentHooks
         }
     }
 
-    // Whoever gives up in the middle doesn't come by what would have changed them back.
+    // Changes that a later state would have undone are undone here, when a pup gives up in the middle.
     private void PutBackPassingChanges()
     {
         foreach (var state in m_States)

@@ -28,7 +28,7 @@ public class WorldObjectService : SerializedService
     private readonly List<Turn> m_ToUpdate = [];
     private readonly List<Turn> m_ToLateUpdate = [];
 
-    // Nothing joins or leaves while they all have their turn.
+    // Objects that come or go while all have their turn wait here until the end of the frame.
     private readonly List<WorldObject> m_ToInitialize = [];
     private readonly List<WorldObject> m_ToRemove = [];
     private bool m_HasInitialized;

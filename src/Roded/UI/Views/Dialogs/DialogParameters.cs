@@ -1,6 +1,6 @@
-using Engine.Objects;
 using System;
 using System.Collections.Generic;
+using Engine.Objects;
 using Engine.Screen;
 using Roded.Flow;
 using Roded.UI.Styles;

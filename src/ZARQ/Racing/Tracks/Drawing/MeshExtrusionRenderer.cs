@@ -234,7 +234,7 @@ public class MeshExtrusionRenderer : TrackPathRenderer
         }
         if (left.Count > 0)
         {
-            // It has a hole, or falls apart.
+            // The outline has a hole or consists of several parts, so its edges stay as they are.
             SetEdges([.. Edges.Values]);
             return;
         }

@@ -115,7 +115,7 @@ public class NavigationManager : DeveloperPage
     {
         var probe = CreateProbe<DistanceProbe>(vehicle, vehicle.CurrentTrackPath);
         probe.TargetDistance = targetDistance;
-        // It adds itself where it stands.
+        // Without the path on which the vehicle stands, as the probe adds that itself.
         probe.SetDestinationPathIds([.. vehicle.DestinationPathIds.SkipWhile(id => id == vehicle.CurrentTrackPath?.ID)]);
         probe.OnDistanceReached += OnDistanceReached;
         ActiveProbes.Add(probe);

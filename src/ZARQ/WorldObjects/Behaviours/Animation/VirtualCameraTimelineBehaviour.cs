@@ -45,7 +45,7 @@ public class VirtualCameraTimelineBehaviour : WorldObjectTimelineBehaviour
         CurrentWorldObject?.GetController<WorldObjectInteractionController>()?.SetCameraZoneEnable(false);
     }
 
-    // One that has got out is beside its vehicle.
+    // The camera follows the pup itself where that has got out of its vehicle.
     private static Transform FindTarget(Character pup)
         => pup.VehicleTransitionState?.PupOnGround is { ActiveInHierarchy: true } onFoot ? onFoot.Transform : pup.LookAtAnchor;
 

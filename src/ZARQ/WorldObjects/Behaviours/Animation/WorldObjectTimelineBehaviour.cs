@@ -151,7 +151,7 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
     {
         if (m_ParentCharacterUnderAnchor)
         {
-            // Whoever is at work stays there: what was touched meanwhile plays without it.
+            // A pup at work stays there: a thing that is touched meanwhile plays without it.
             if (Pup is { } character && !WorldObjectInteractionController.IsPupAtWorkBeside(CurrentWorldObject))
             {
                 // One that is free, or will be once it has got into its vehicle, would walk off, and what else carries it would leave it here for good.

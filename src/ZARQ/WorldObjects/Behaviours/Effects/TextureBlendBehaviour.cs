@@ -49,7 +49,7 @@ public class TextureBlendBehaviour : WorldObjectBehavior
     private Material m_OriginalMaterial;
     private bool _increasingValueInLoop;
 
-    // It outlives the renderer, and whatever else looks the same.
+    // The shared material that is being changed; it outlives the renderer.
     private Material m_Changed;
 
     public float BlendRatio { get; private set; }

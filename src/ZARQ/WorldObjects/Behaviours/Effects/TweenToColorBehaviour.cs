@@ -44,7 +44,7 @@ public class TweenToColorBehaviour : SelfTriggeringBehavior
         base.Initialize(context);
         if (Alive(_materialToApply) && !Alive(_dupedMaterial))
         {
-            // Whoever else looks the same keeps its colour.
+            // Copied, so that other things that look the same keep their colour.
             _dupedMaterial = _materialToApply.Copy();
             ReplaceMaterial(_materialToApply, _dupedMaterial);
         }

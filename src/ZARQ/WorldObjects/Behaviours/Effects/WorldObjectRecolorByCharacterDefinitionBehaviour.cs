@@ -55,7 +55,7 @@ public class WorldObjectRecolorByCharacterDefinitionBehaviour : SelfTriggeringBe
                 RecolorParticlesHelper.RecolorParticleSystem(emitter, color, matchOpacity);
                 if (emitter.IsEmitting)
                 {
-                    // What is still in the air would keep its colour.
+                    // Particles that are still in the air would keep the old colour.
                     emitter.Stop();
                     emitter.Play();
                 }

@@ -5,14 +5,8 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Tells the game that an activity began or ended.</summary>
-public class SandboxActivityGameEventBehaviour : SelfTriggeringBehavior
+public class SandboxActivityGameEventBehaviour : StateTriggeredBehavior
 {
-    [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
-    protected bool m_TriggerOnDeactivate;
-
     [Authored]
     protected bool _triggerOnTeleportStarted;
 
@@ -46,10 +40,6 @@ public class SandboxActivityGameEventBehaviour : SelfTriggeringBehavior
     public SandboxActivityGameEvent.eSandboxActivityStatus ActivityStatus => m_ActivityStatus;
 
     public SandboxActivityGameEvent.eCompleteDetail CompleteDetail => m_CompleteDetail;
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
 
     public override void ActivateBehavior()
     {
@@ -87,7 +77,7 @@ public class SandboxActivityGameEventBehaviour : SelfTriggeringBehavior
         SandboxActivityGameEvent.SendEvent(data, m_ActivityStatus, m_CompleteDetail, m_PopupEnabled, m_ForceEnd, m_PercentScore);
     }
 
-    // Whoever travels away leaves the activity.
+    // A player who travels away has left the activity.
     private void OnTeleportStarted(SandboxTeleportData data) => TriggerBehavior();
 
     private void StopListening() => Locator.Get<SandboxTeleportService>()?.OnTeleportStarted -= OnTeleportStarted;

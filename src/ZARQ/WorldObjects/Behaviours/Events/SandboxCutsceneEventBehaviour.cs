@@ -5,14 +5,8 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Tells the game that a scene to watch begins or ends.</summary>
-public class SandboxCutsceneEventBehaviour : SelfTriggeringBehavior
+public class SandboxCutsceneEventBehaviour : StateTriggeredBehavior
 {
-    [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
-    protected bool m_TriggerOnDeactivate;
-
     [Authored]
     protected bool m_UseThisWoData = true;
 
@@ -24,10 +18,6 @@ public class SandboxCutsceneEventBehaviour : SelfTriggeringBehavior
 
     [Authored]
     protected string m_CutsceneDetail = "activity_2d_intro";
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
 
     public override void TriggerBehavior()
     {

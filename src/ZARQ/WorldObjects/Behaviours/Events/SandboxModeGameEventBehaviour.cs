@@ -6,7 +6,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Turns the town into a race track, or back. Should the place go before anybody has turned it back, it does so itself.</summary>
 public class SandboxModeGameEventBehaviour : WorldObjectBehavior
 {
-    // Who has made the town what it is now, if that isn't a town.
+    // The behaviour that has turned the town into a race track or a shooting range; null while it is a town.
     private static SandboxModeGameEventBehaviour s_changedBy;
 
     [Authored]

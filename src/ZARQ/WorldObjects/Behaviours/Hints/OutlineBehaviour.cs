@@ -120,7 +120,7 @@ public class OutlineBehaviour : HintBehaviour
         m_CurrentMaterial = null;
     }
 
-    // Nobody is invited to what doesn't answer now.
+    // A thing that doesn't answer touches now has no outline that would invite them.
     private void ShowOutline()
     {
         if (Context.IsAllowed)

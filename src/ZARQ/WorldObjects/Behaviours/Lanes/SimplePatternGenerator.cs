@@ -120,7 +120,7 @@ public class SimplePatternGenerator : SceneComponent, IDisposable
         }
         else if (_objectList is null)
         {
-            // It was switched off while this one was on its way.
+            // The generator was switched off while this piece was loading.
             Destroy(handle.Result);
         }
         else

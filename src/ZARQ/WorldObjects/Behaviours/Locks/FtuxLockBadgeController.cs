@@ -11,7 +11,7 @@ public class FtuxLockBadgeController : LockBadgeController
     {
         if (IfAlive(Locator.Get<ABTestService>()?.FtuxConfig) is { SkipFtux: true, UnlockFtuxGifts: false } || Lessons.StepOf(eFtuxType.HARBOR_VALE) > eFtuxStep.LIRRA_BADGE)
         {
-            // Nobody will come to show it.
+            // The lesson that would show the badge is over or left out, so it is there from the start.
             m_StartHidden = false;
         }
         base.Initialize(worldObject);

@@ -4,14 +4,8 @@ using Engine.Objects;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Hangs something onto something else, or just puts it there.</summary>
-public class ChangeParentBehaviour : SelfTriggeringBehavior
+public class ChangeParentBehaviour : StateTriggeredBehavior
 {
-    [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
-    protected bool m_TriggerOnDeactivate;
-
     /// <summary>What changes its place.</summary>
     [Authored]
     protected Transform m_AnchorChangingParent;
@@ -46,10 +40,6 @@ public class ChangeParentBehaviour : SelfTriggeringBehavior
     /// <summary>The pup goes back among the others.</summary>
     [Authored]
     protected bool m_SetParentToCharacterService;
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
 
     public override void TriggerBehavior()
     {

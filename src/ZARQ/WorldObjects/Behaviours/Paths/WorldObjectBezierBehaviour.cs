@@ -319,7 +319,7 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
         TakeNewListeners();
     }
 
-    // Who comes after his ratio was passed is called at once.
+    // A listener that comes after its ratio was passed is called at once.
     private void TakeNewListeners()
     {
         if (_triggerOnRatioReached.Count == 0)

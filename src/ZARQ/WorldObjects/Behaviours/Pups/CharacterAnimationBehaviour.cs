@@ -8,14 +8,8 @@ using ZARQ.Characters.Animation;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Lets a pup act something out.</summary>
-public class CharacterAnimationBehaviour : SelfTriggeringBehavior
+public class CharacterAnimationBehaviour : StateTriggeredBehavior
 {
-    [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
-    protected bool m_TriggerOnDeactivate;
-
     /// <summary>Only the pup whose coming is answered, not the one that is played.</summary>
     [Authored]
     protected bool m_UseCasterCharacter;
@@ -65,10 +59,6 @@ public class CharacterAnimationBehaviour : SelfTriggeringBehavior
 
     [Authored]
     protected float m_NewFloatParameterValue;
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
 
     private bool HasEvent => !string.IsNullOrEmpty(m_AnimationEvent) && m_AnimationEvent != "NONE";
 

@@ -37,7 +37,7 @@ public class CharacterParentToBehaviour : WorldObjectBehavior
 
     public override void Dispose()
     {
-        // It must not go with the thing.
+        // The pup must not be destroyed together with the thing.
         IfAlive(m_Moved)?.Carried.PutDown(m_Place);
         (m_Moved, m_Place) = (null, null);
         base.Dispose();

@@ -14,7 +14,7 @@ public class SwapToPupOnGroundBehaviour : WorldObjectBehavior
 
     public override void Dispose()
     {
-        // Whoever was to let the pup back in may have gone with it.
+        // The behaviour that was to bring the vehicle back may have gone with its thing.
         if (m_KeepsForm)
         {
             Locator.Get<CharacterService>()?.CheckCharacterFormOnLateUpdate = true;
@@ -36,7 +36,7 @@ public class SwapToPupOnGroundBehaviour : WorldObjectBehavior
         {
             onFoot.Transform.SetPose(vehicle.Transform.Position, vehicle.Transform.Rotation);
         }
-        // What the vehicle was to do next isn't for the pup on foot.
+        // Actions that wait for the vehicle aren't for the pup on foot.
         vehicle.CharacterContext.ClearActionQueue();
         characters.ForceSwapToPupOnGround(OnCharacterSwapped);
     }

@@ -89,7 +89,7 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, ISpeaker
     protected void CleanUpUIHandlers()
     {
         ForgetButton();
-        // One that is shown though this is off serves somebody else.
+        // A button that is shown while this behaviour is off serves another thing.
         if (Alive(m_TapUILoader) && (_isOn || !m_TapUILoader.IsShowing))
         {
             m_TapUILoader.ReleasePrefab();

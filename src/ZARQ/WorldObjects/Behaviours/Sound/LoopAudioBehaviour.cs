@@ -89,7 +89,7 @@ public class LoopAudioBehaviour : WorldObjectBehavior
         ZARQAudioManager.Existing?.StopLooping3DSFX(m_AudioID, SceneObject);
     }
 
-    // What was to begin while the sounds were switched off did not.
+    // A loop that was to begin while the sounds were switched off begins now.
     private void OnSoundsSwitched(bool isMuted)
     {
         if (!isMuted && ZARQAudioManager.Existing?.IsLooping3DSFXPlaying(m_AudioID, SceneObject) == false)

@@ -26,7 +26,7 @@ public class GroupStateBehaviour : WorldObjectBehavior
         PutAll(m_StateIdAfterwards);
     }
 
-    // Those that have no such state do something else here.
+    // Things of the group without a state of this name stay as they are.
     private void PutAll(string stateId)
     {
         foreach (var thing in IfAlive(m_Group)?.GetComponentsInChildren<WorldObject>() ?? [])

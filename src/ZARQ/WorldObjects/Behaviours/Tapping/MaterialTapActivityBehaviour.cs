@@ -62,7 +62,7 @@ public class MaterialTapActivityBehaviour : TapActivityBehaviour
     {
         base.UpdateRatio(ratio);
         SetShaderFloat(Maths.Lerp(m_StartFloatValue, m_EndFloatValue, ratio));
-        // One at a time, or they would sound as one.
+        // Only one sound in a frame, or several would sound as one.
         if (Alive(m_SFXBehaviour) && m_ActiveSFXThresholds.FindIndex(threshold => threshold <= ratio) is var index and >= 0)
         {
             m_SFXBehaviour.TriggerBehavior();

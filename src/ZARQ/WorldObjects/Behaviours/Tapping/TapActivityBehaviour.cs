@@ -72,7 +72,7 @@ public class TapActivityBehaviour : WorldObjectBehavior, ISpeaker
         base.ActivateBehavior();
         if (_ResetRatioOnCancel || IsCompleted)
         {
-            // What is full already could never be filled again.
+            // The gauge begins empty, as a full one could never be filled again.
             (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
         }
         m_TapUIHandler.Load(OnTapUILoaded);

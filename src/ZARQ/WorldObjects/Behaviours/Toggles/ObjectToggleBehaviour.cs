@@ -1,13 +1,11 @@
 using System.Collections.Generic;
 using Engine.Objects;
 using Engine.Physics;
-using ZARQ.Characters;
-using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Shows things only while the pup that is played is near.</summary>
-public class ObjectToggleBehaviour : WorldObjectBehavior, ICharacterNotification
+public class ObjectToggleBehaviour : NearPupBehaviour
 {
     [Authored]
     protected List<SceneObject> m_ToggledObjects = [];
@@ -18,7 +16,7 @@ public class ObjectToggleBehaviour : WorldObjectBehavior, ICharacterNotification
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
-        SetShown(false);
+        SetNear(false);
     }
 
     public override void ActivateBehavior()
@@ -39,52 +37,15 @@ public class ObjectToggleBehaviour : WorldObjectBehavior, ICharacterNotification
         base.Dispose();
     }
 
-    public override void OnWithinZone(ZoneDetectionCasterController caster)
-    {
-        base.OnWithinZone(caster);
-        SetShown(IsCurrent(caster));
-    }
-
-    public override void OnZoneUpdate(ZoneDetectionCasterController caster)
-    {
-        base.OnZoneUpdate(caster);
-        if (IsCurrent(caster))
-        {
-            SetShown(true);
-        }
-    }
-
-    public override void OnOutsideZone(ZoneDetectionCasterController caster)
-    {
-        base.OnOutsideZone(caster);
-        if (IsCurrent(caster))
-        {
-            SetShown(false);
-        }
-    }
-
-    public override void OnZoneCancelled(ZoneDetectionCasterController caster)
-    {
-        base.OnZoneCancelled(caster);
-        if (IsCurrent(caster))
-        {
-            SetShown(false);
-        }
-    }
-
-    public virtual void OnCurrentCharacterChanged(Character newCharacter) => SetShown(false);
-
-    private static bool IsCurrent(ZoneDetectionCasterController caster) => IfAlive(caster.Character)?.IsCurrentCharacter is true;
-
-    private void SetShown(bool isShown)
+    protected override void SetNear(bool isNear)
     {
         foreach (var toggled in m_ToggledObjects)
         {
-            IfAlive(toggled)?.SetActive(isShown);
+            IfAlive(toggled)?.SetActive(isNear);
         }
         foreach (var toggled in m_ToggledColliders)
         {
-            IfAlive(toggled)?.ComponentEnabled = isShown;
+            IfAlive(toggled)?.ComponentEnabled = isNear;
         }
     }
 }

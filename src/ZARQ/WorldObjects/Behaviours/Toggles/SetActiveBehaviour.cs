@@ -6,7 +6,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Shows or hides things.</summary>
-public class SetActiveBehaviour : SelfTriggeringBehavior
+public class SetActiveBehaviour : StateTriggeredBehavior
 {
     [Authored]
     protected bool m_ActiveTrue = true;
@@ -19,16 +19,6 @@ public class SetActiveBehaviour : SelfTriggeringBehavior
 
     [Authored]
     protected bool _activeRandomObject;
-
-    [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
-    protected bool m_TriggerOnDeactivate;
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
 
     public override void TriggerBehavior()
     {

@@ -79,7 +79,7 @@ public abstract class BaseTreatToMeter : SelfTriggeringBehavior
         var target = GetTreatTarget();
         if (ToMove is not { } moved || GetMainCamera() is not { } world || CameraManager.Instance?.GUICamera is not { } display)
         {
-            // Nobody can see it fly.
+            // Without both cameras nobody would see the treat fly, so it counts at once.
             OnTreatReachedMeter();
             return;
         }

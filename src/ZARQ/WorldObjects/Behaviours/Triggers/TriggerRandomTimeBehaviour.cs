@@ -63,7 +63,7 @@ public class TriggerRandomTimeBehaviour : SelfTriggeringBehavior
     private void OnTimerDone()
     {
         TriggerAll(m_BehavioursToTrigger);
-        // One of them may have ended the state.
+        // One of the behaviours that were triggered may have ended the state.
         if (m_Repeat && IsOnSameState)
         {
             TriggerBehavior();

@@ -90,7 +90,7 @@ public class BaseHintPopupController : WorldObjectBaseController
         base.UpdateController(deltaTime);
         if (m_Hover is { IsDone: false } hover && hover.IsPlaying == m_Remoteness.IsUnseen(this))
         {
-            // There is one on each job of the town.
+            // Each job of the town has such a sign, so those out of sight don't move.
             if (hover.IsPlaying)
             {
                 hover.Pause();

@@ -524,7 +524,7 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
     private void MoveBack(Character character)
     {
         var back = IfAlive(m_OnCancelCharacterAnchor) ?? CharacterAnchor ?? character.Transform;
-        // One that stands there already need not keep the player waiting.
+        // A pup that stands in its place already needn't keep the player waiting.
         var duration = Vector3.Distance(character.Transform.Position, back.Position) < IN_PLACE ? 0 : MOVE_BACK_DURATION;
         character.CharacterContext?.SetState(eCharacterStateID.NOT_MOVABLE);
         m_Returning = character;
@@ -538,7 +538,7 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
         });
     }
 
-    // Whom something else has taken meanwhile, that sets free.
+    // If something else has taken the pup meanwhile, it is for that to set it free.
     private bool EndReturn()
     {
         var character = m_Returning;

@@ -164,7 +164,7 @@ public class LockBadgeController : WorldObjectBaseController
 
     protected virtual CharacterName GetLockedByCharacter() => (CharacterName)(Locator.Get<CharacterProgressionService>()?.ItemIsLockedBy(Id) ?? 0);
 
-    // What all pups collect together has a picture of all.
+    // A prize for which all pups collect together shows a picture of all.
     private CharacterName GetPictured()
     {
         if (Locator.Get<CharacterProgressionService>()?.IsCharacterPartOfLinearRewards(Character, out _) != true)

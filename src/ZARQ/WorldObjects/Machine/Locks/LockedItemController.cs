@@ -249,7 +249,7 @@ public class LockedItemController : WorldObjectBaseController, IValidator
         {
             return;
         }
-        // What is only seen from afar would be seen through.
+        // The levels for a distance are left out: they would be seen through the nearest one.
         var fromAfar = m_UnlockedParent.GetComponentsInChildren<LodGroup>(true).SelectMany(static group => group.Levels.Skip(1).SelectMany(static level => level.Renderers));
         m_LockedRenderers = [.. m_UnlockedParent.GetComponentsInChildren<MeshRenderer>(true).Except(fromAfar.OfType<MeshRenderer>()).Where(IsShown).Select(Duplicate)];
     }

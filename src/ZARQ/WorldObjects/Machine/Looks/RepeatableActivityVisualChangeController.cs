@@ -73,7 +73,7 @@ public class RepeatableActivityVisualChangeController : WorldObjectBaseControlle
         }
     }
 
-    // What shows from now on was made ready last time.
+    // Shows the look that was made ready last time, and makes the next one ready.
     private void Advance()
     {
         if (m_ActiveVisualType == eVisualType.None)

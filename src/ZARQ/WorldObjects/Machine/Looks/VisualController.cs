@@ -180,7 +180,7 @@ public class VisualController : WorldObjectBaseController, ISerializable
         Guard.Raise(m_OnAssetPreRelease, anchor.AssetObject);
         foreach (var (part, _) in FindReparented(anchor))
         {
-            // It goes with its model, wherever it stood meanwhile.
+            // A part that stood elsewhere meanwhile comes back, to go with its model.
             part.SetParent(anchor.AssetObject.Transform, keepWorldPose: false);
         }
     }

@@ -142,7 +142,7 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, ISpeaker
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
     {
         base.OnCollisionReceived(collisions);
-        // Whoever drives over it, not the one that is played.
+        // The pad boosts whichever pup drives over it, not the one that is played.
         ZoneTriggeringCharacter = collisions[0].Character;
         TriggerBehavior();
         ZoneTriggeringCharacter = null;

@@ -44,7 +44,7 @@ public class ScreenSpaceTouchReceiver : WorldObjectTouchReceiver
         SetIsHandlingTouch(_isActive, setAuxiliaryTouches: true);
     }
 
-    // That is its place.
+    // Things on the lens are always at the eye, and still take the finger.
     protected override bool IsAtTheEye(int finger) => false;
 
     protected override void OnFrame()

@@ -68,7 +68,7 @@ public class RepairPartController : WorldObjectBaseController, ISerializable
             return;
         }
         pup.GetCharacterController<BasePickupController>()?.ReleaseObjectWithoutDrop(m_SendTelemetryGameEvent);
-        // It stands still now, wherever it was sent.
+        // The pup stops here, wherever it was sent.
         pup.StopMovementHint();
         if (!m_SendTelemetryGameEvent)
         {

@@ -84,7 +84,7 @@ public class WorldObjectSaveLoadController : WorldObjectBaseController, IContent
     {
         if (m_IsLoading)
         {
-            // What isn't read yet would be lost.
+            // Saving now would overwrite what isn't read yet, so it is done after the loading.
             m_IsSaveAsked = true;
             return;
         }

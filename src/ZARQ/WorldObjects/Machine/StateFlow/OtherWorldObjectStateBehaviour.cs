@@ -5,7 +5,7 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Ends or changes the state of another world object.</summary>
-public class OtherWorldObjectStateBehaviour : SelfTriggeringBehavior
+public class OtherWorldObjectStateBehaviour : StateTriggeredBehavior
 {
     [Authored]
     protected bool _triggerOnSelf;
@@ -26,12 +26,6 @@ public class OtherWorldObjectStateBehaviour : SelfTriggeringBehavior
 
     [Authored]
     protected bool _setToPreviousState;
-
-    [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
-    protected bool m_TriggerOnDeactivate;
 
     [Authored]
     protected bool m_OnlyTriggerIfOtherWONotCompleted;
@@ -58,10 +52,6 @@ public class OtherWorldObjectStateBehaviour : SelfTriggeringBehavior
     {
         set => m_NextStateOverrride = value;
     }
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
 
     public override void Initialize(WorldObjectContext context)
     {

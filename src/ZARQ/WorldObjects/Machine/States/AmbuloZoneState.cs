@@ -66,7 +66,7 @@ public class AmbuloZoneState : WorldObjectState
 
     private void TrySwap(Character character, bool toOnFoot)
     {
-        // Whoever carries the pup, or has it at work, would be left with the form that has gone.
+        // A thing that carries the pup, or has it at work, would be left with the form that has gone.
         if (!Alive(character) || !character.IsCurrentCharacter || character.IsOnFoot == toOnFoot || character.Carried.IsHeld || character.CurrentStateID == eCharacterStateID.INTERACTION || !Alive(m_CharacterService))
         {
             return;

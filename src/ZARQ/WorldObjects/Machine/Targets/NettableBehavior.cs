@@ -247,7 +247,7 @@ public class NettableBehavior : ShootableBehavior, ICharacterNotification, ISeri
         IfAlive(m_CharacterHintPopupController)?.OnCurrentCharacterChanged(pup);
     }
 
-    // It throws its net as soon as it is there.
+    // The pup that is called throws its net as soon as it is there.
     private void Summon(CharacterName wanted)
     {
         if (wanted == CharacterName.NONE || CurrentCharacter is not { } before)

@@ -82,7 +82,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
 
     private bool _triggerWithinZoneOnUpdate;
 
-    // Of a pup that gets into its vehicle before it comes.
+    // The navigation of a pup that gets into its vehicle before it comes.
     private NavigationController _boardingNavigation;
 
     public override eInteractionType InteractionType => m_InteractionType;
@@ -227,7 +227,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
         character.TryManualMoveTo(NavigateToPosition, isNewTouch: true, isTap: true);
         if (character.GetCharacterController<NavigationController>() is not { } navigation || !eCharacterStateID.IsCharacterMoving(character.CurrentStateID))
         {
-            // It doesn't come, and must not stay busy for nothing.
+            // The pup doesn't come, and must not stay busy for nothing.
             character.Busy.GiveBack(this);
             if (eCharacterStateID.IsCharacterChangingForm(character.CurrentStateID) && character.GetCharacterController<NavigationController>() is { } boarding)
             {
@@ -316,7 +316,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
             navigation.Character.OnForceSetIdle -= OnCharacterMovingElseWhereOrChanging;
             navigation.Character.OnAttemptingShoot -= OnCharacterMovingElseWhereOrChanging;
             navigation.Character.OnAttemptingPickUp -= OnCharacterMovingElseWhereOrChanging;
-            // It may have changed its form on the way, and is to be free when it changes back.
+            // The pup may have changed its form on the way: the form that set out is freed as well.
             navigation.Character.Busy.GiveBack(this);
         }
         CurrentCharacter?.Busy.GiveBack(this);

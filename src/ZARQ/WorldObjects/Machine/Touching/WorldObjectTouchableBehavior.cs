@@ -129,7 +129,7 @@ public class WorldObjectTouchableBehavior : WorldObjectBehavior, ISpeaker
 
     public void OnAssetPreRelease(AssetVisual assetVisual)
     {
-        // They came in one piece, and the first of them tells where.
+        // The renderers of an asset were added in one piece, which begins with the first of them.
         var leaving = assetVisual.GetAllAssetsOfBaseType<Renderer>();
         var at = leaving.Count > 0 ? m_FlashHintRenderers.IndexOf(leaving[0]) : -1;
         if (at >= 0)

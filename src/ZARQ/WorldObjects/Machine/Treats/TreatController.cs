@@ -271,7 +271,7 @@ public class TreatController : WorldObjectBaseController, ISerializable
         }
         else if (wasCollected)
         {
-            // There it is again, and wants to be seen.
+            // A treat that was collected lies there again.
             ListenToVisual(true);
             OnVisualLoaded(m_AssetAnchor);
         }

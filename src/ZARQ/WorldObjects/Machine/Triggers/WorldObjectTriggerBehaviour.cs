@@ -110,7 +110,7 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
     [Authored]
     protected bool _triggerOnlyInFocus;
 
-    // For the whole run, and never saved.
+    // The ids of triggers that have fired in this run of the game; they are never saved.
     private static readonly HashSet<string> s_PerSessionTriggers = [];
 
     private FocusStateChangeController _focusStateChangeController;
@@ -312,7 +312,7 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
         }
     }
 
-    // What isn't there holds nothing up.
+    // A condition about something that isn't there, such as the tool of a pup without one, counts as met.
     private bool IsWanted()
     {
         if (TriggerOnDevice != TriggerDevices.All && BenchmarkService.IsLowTierDevice != (TriggerOnDevice == TriggerDevices.LowEndOnly))
