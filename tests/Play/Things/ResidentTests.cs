@@ -112,6 +112,8 @@ public class ResidentTests
         game.Run(2);
         game.Tap("SalonMirel");
         game.WaitForState("SalonMirel", "Tells", seconds: 15);
+        // And shows what stands beside her.
+        game.Run(2);
         game.Tap("SheepSalon");
         game.WaitForState("SalonMirel", "Stands", seconds: 1);
         game.WaitForField("Missions", MissionState, "IN_PROGRESS");
@@ -196,11 +198,11 @@ public class ResidentTests
     }
 
     [Theory]
-    [InlineData("XELTO", "Donut")]
-    [InlineData("HOLVO", "Barn")]
-    public void Who_calls_hops_on_the_globe_and_is_met_by_whoever_touches_him_there(string resident, string place)
+    [InlineData("XELTO", "StreetXelto", "Donut")]
+    [InlineData("HOLVO", "SquareBench", "Barn")]
+    public void Who_calls_hops_on_the_globe_and_is_met_by_whoever_touches_him_there(string resident, string start, string place)
     {
-        using var game = Player.Start("--at", "StreetXelto");
+        using var game = Player.Start("--at", start);
         game.LetCall(resident);
         game.Tell("place", "DorvoInVehicle", "3,-10");
         game.Run(2);
