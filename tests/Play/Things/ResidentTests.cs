@@ -203,6 +203,7 @@ public class ResidentTests
     public void Who_calls_hops_on_the_globe_and_is_met_by_whoever_touches_him_there(string resident, string start, string place)
     {
         using var game = Player.Start("--at", start);
+        game.Run(4);
         game.LetCall(resident);
         game.Tell("place", "DorvoInVehicle", "3,-10");
         game.Run(2);
