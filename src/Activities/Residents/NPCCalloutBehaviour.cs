@@ -33,6 +33,9 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
     private NPCMissionProgressionData m_HeardCall;
     private bool m_IsMissionGiverTapped;
 
+    // It is on its way here from the map.
+    private bool m_AwaitsPup;
+
     // In the callout zone, and because the dots have led it here.
     private bool m_IsPupNear;
     private bool m_HasFollowedDots;
@@ -106,6 +109,12 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
                 && GetCurrentNPCController?.MissionBriefingAnchor is { } anchor && Vector3.DistanceSquared(pup.ManualMoveDestination, anchor.Position) < SamePlace;
         }
         GreetWhoFollowedDots();
+        // His area may have come before the pup has.
+        if (m_AwaitsPup && CanPupListen && Locator.Get<SandboxTeleportService>() is not { CurrentTeleportData: not null })
+        {
+            m_AwaitsPup = false;
+            Missions?.TryAutoStartCurrentMission();
+        }
         if (!IsCalling)
         {
             GetCurrentNPCController?.MissionGiverIdleParticle?.Stop();
@@ -140,7 +149,7 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
             m_CalloutZoneReceiver.OnZoneExitedCallback -= OnCalloutZoneExited;
             m_CalloutZoneReceiver.SceneObject.SetActive(false);
         }
-        (m_IsPupNear, m_HasFollowedDots) = (false, false);
+        (m_IsPupNear, m_HasFollowedDots, m_AwaitsPup) = (false, false, false);
         GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
         GameEventDispatcher.RemoveEventHandler<TeleportGameEvent>(OnTeleported);
     }
@@ -148,9 +157,9 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
     // Who came because of the call on the map.
     private void TryAutoStart()
     {
-        if (Missions is { HasMissionAwaitingToAutoStart: true } missions && IsNPCMissionGiver)
+        if (Missions is { HasMissionAwaitingToAutoStart: true } && IsNPCMissionGiver)
         {
-            missions.TryAutoStartCurrentMission();
+            m_AwaitsPup = true;
         }
         else
         {

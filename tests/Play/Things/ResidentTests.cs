@@ -112,6 +112,8 @@ public class ResidentTests
         game.Run(2);
         game.Tap("SalonMirel");
         game.WaitForState("SalonMirel", "Tells", seconds: 15);
+        // And shows what stands beside her.
+        game.Run(2);
         game.Tap("SheepSalon");
         game.WaitForState("SalonMirel", "Stands", seconds: 1);
         game.WaitForField("Missions", MissionState, "IN_PROGRESS");
@@ -195,20 +197,23 @@ public class ResidentTests
         game.Quit();
     }
 
-    [Fact]
-    public void Who_calls_hops_on_the_globe_and_is_met_by_whoever_touches_him_there()
+    [Theory]
+    [InlineData("XELTO", "StreetXelto", "Donut")]
+    [InlineData("HOLVO", "SquareBench", "Barn")]
+    public void Who_calls_hops_on_the_globe_and_is_met_by_whoever_touches_him_there(string resident, string start, string place)
     {
-        using var game = Player.Start("--at", "StreetXelto");
-        game.LetCall("XELTO");
+        using var game = Player.Start("--at", start);
+        game.Run(4);
+        game.LetCall(resident);
         game.Tell("place", "DorvoInVehicle", "3,-10");
         game.Run(2);
         game.Tap("Hud/Map/Panel/Button");
         game.WaitForScreen("WorldMap");
         game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual");
-        game.WaitForObject("Donut/Caller/Lean/At/Shows");
+        game.WaitForObject($"{place}/Caller/Lean/At/Shows");
         Assert.False(game.IsActive("Cafe/Caller/Lean/At/Shows"));
         game.Run(1);
-        game.Tap("Donut/Lean/Place");
+        game.Tap($"{place}/Lean/Place");
         game.WaitForField("Missions", MissionState, "IN_PROGRESS", seconds: 30);
         game.Quit();
     }
