@@ -10,6 +10,7 @@ texture _Lawn grey
 texture _Tones grey
 
 surface:
+// The seasons scatter leaves, petals and snow with these.
 float dots(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
 float soft(vec2 p)
 {

@@ -1,9 +1,11 @@
 using System.Collections.Generic;
 using Engine.Objects;
+using Roded.Patterns;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
 using ZARQ.Services;
+using ZARQ.Shots;
 using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.Zones;
@@ -27,12 +29,18 @@ public class MechanicalBallShooterController : WorldObjectBaseController, ISpeak
     [Authored]
     protected string m_UISpriteName = "Minigame_Tennis";
 
+    /// <summary>What one sees while it is played. Without one, the usual picture.</summary>
+    [Authored]
+    private Shot m_Shot;
+
     protected bool m_IsGameStarted;
     protected int m_BallsCaught;
     protected Character m_CurrentCharacter;
     protected MinigameUIHandler m_MinigameScoreboard;
 
     public MechanicalBallShooterMachineController MechanicalBallShooterMachineController => m_MachineController;
+
+    private static Holds<Shot> Shots => Locator.Get<SandboxCameraService>()?.Spotlight.Shots;
 
     public bool IsGameStarted => m_IsGameStarted;
 
@@ -79,6 +87,10 @@ public class MechanicalBallShooterController : WorldObjectBaseController, ISpeak
         (m_IsGameStarted, m_CurrentCharacter) = (true, pup);
         m_MachineController.StartGame(pup, OnBallCaught, OnBallMissed, OnCharacterCatchCompleted, this);
         Locator.Get<HintService>()?.AreaHintsOff.Take(this);
+        if (m_Shot is not null)
+        {
+            Shots?.Take(this, m_Shot);
+        }
         ShowOnlyScoreBoard();
         VOController.TryPlayVoWithAttemptsCheck(Intro, 2);
         Tell(SandboxActivityGameEvent.eSandboxActivityStatus.STARTED, SandboxActivityGameEvent.eCompleteDetail.NONE, 0);
@@ -139,6 +151,7 @@ public class MechanicalBallShooterController : WorldObjectBaseController, ISpeak
     private void GiveDisplayBack()
     {
         Locator.Get<HintService>()?.AreaHintsOff.GiveBack(this);
+        Shots?.GiveBack(this);
         IfAlive(m_MinigameScoreboard)?.Hide(snap: false);
         Locator.Get<UIService>()?.ShowDefaults(snap: false);
     }

@@ -3,7 +3,9 @@ using System.Globalization;
 using Engine.Objects;
 using Roded.Audio;
 using ZARQ.NPC;
+using ZARQ.Services;
 using ZARQ.Services.Core;
+using ZARQ.Shots;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
 
@@ -35,6 +37,7 @@ public class NPCCompleteMissionBehaviour : NPCBaseBehaviour
             VOController.PlayVoiceOver(line);
         }
         PlaySFX();
+        ShowWhatIsBack();
         CurrentWorldObject?.GetController<MissionCalloutUIController>()?.Hide(true);
         TimerService.TryStartTimer(TimerId, START_PAYOFF_SEQUENCE_DELAY, StartPayoffSequence, keepPreviousCallbacks: false);
     }
@@ -74,6 +77,15 @@ public class NPCCompleteMissionBehaviour : NPCBaseBehaviour
         }
         ZARQAudioManager.Instance?.PlayBackgroundMusicByWorldType(World.HARBOR_VALE);
         ZARQAudioManager.Instance?.PlaySFXWithMusicDucking("ZARQ_Jingle_CharacterPayoff", volumeChangePerSecond: 1);
+    }
+
+    // It stands beside him, and would give way to him as all does that is nearer to us.
+    private void ShowWhatIsBack()
+    {
+        if (CurrentWorldObject is { } resident && Missions is { } missions && Locator.Get<WorldObjectService>()?.GetNPCMissionGoal(missions.CurrentMissionGoal)?.WorldObject is { } found)
+        {
+            Hold(Locator.Get<SandboxCameraService>()?.Spotlight.Shots, new Shot { Keeps = [resident.Transform, found.Transform], Room = 0.5f });
+        }
     }
 
     private void StartPayoffSequence()

@@ -221,7 +221,7 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
         {
             return;
         }
-        if (m_PlayReminderVO)
+        if (m_PlayReminderVO && IsCharacterPlayingMission)
         {
             VOController.TryPlayVoiceOver(eVoiceOverData.CHARACTER_MISSION_FLAG_HINT);
         }

@@ -93,7 +93,7 @@ public sealed class ContentWriter
 
     private void WritePlace(Transform place)
     {
-        if (place is Screen.RectTransform)
+        if (place is RectTransform)
         {
             _json.WriteStartObject("rect");
             WriteFields(place);

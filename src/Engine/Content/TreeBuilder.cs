@@ -373,7 +373,7 @@ internal sealed class TreeBuilder
 
     private static SceneObject MakeObject(ObjectPlan plan, Transform? parent, ObjectPlan? placedAs)
     {
-        var isOnCanvas = plan.Rect is not null || placedAs?.Rect is not null || parent is Screen.RectTransform;
+        var isOnCanvas = plan.Rect is not null || placedAs?.Rect is not null || parent is RectTransform;
         var (name, isActive) = (placedAs?.Name ?? plan.Name, placedAs?.IsActive ?? plan.IsActive ?? true);
         var thing = plan.Model is { } model ? CopyModel(model, name, isActive) : new SceneObject(name, isActive, isOnCanvas);
         SetLayer(thing, placedAs?.Layer ?? plan.Layer ?? parent?.SceneObject.Layer ?? 0);

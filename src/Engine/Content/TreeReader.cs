@@ -348,7 +348,7 @@ internal sealed partial class TreeReader
                         id = value.GetString();
                         break;
                     case "rect":
-                        rect = _values.ReadFields(value, typeof(Screen.RectTransform), path);
+                        rect = _values.ReadFields(value, typeof(RectTransform), path);
                         break;
                     case "components":
                         ReadComponents(value, path, components);

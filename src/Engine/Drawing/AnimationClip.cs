@@ -1,3 +1,4 @@
+using Engine.Assets;
 using System;
 using System.Collections.Generic;
 using Engine.Numbers;
@@ -26,7 +27,7 @@ public readonly record struct ClipEvent(float Time, string Method, string Argume
 /// Recorded movement of named bones and objects below a root, from a model file or a text of poses. Texts say how far
 /// each bone is from its rest, so that one clip fits all who share the names, tall or small.
 /// </summary>
-public sealed class AnimationClip : EngineObject
+public sealed class AnimationClip : EngineObject, ILargeAsset
 {
     public string Name { get; set; } = "";
 

@@ -8,6 +8,9 @@ namespace Engine.Drawing;
 /// <summary>Moves the real camera on its object to where the winning virtual camera is, gliding from one to the next.</summary>
 public sealed class CameraBrain : SceneComponent
 {
+    // In metres. Further away nobody sees where the way leads: there is a cut.
+    private const float FarthestFlight = 30;
+
     private static readonly List<CameraBrain> s_all = [];
     private static readonly List<Shake> s_shakes = [];
 
@@ -124,7 +127,7 @@ public sealed class CameraBrain : SceneComponent
             (_from, _leaving) = (_current, _live);
             _live = best;
             _blended = 0;
-            _blendTime = !Alive(_leaving) ? 0 : best.BlendTime >= 0 ? best.BlendTime : BlendTime;
+            _blendTime = !Alive(_leaving) || Vector3.Distance(_current.Position, best.Pose.Position) > FarthestFlight ? 0 : best.BlendTime >= 0 ? best.BlendTime : BlendTime;
             Guard.Raise(Activated, best, IfAlive(_leaving));
         }
         var wanted = best.ChangedPose();

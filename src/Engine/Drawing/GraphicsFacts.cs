@@ -1,3 +1,5 @@
+using System;
+
 namespace Engine.Drawing;
 
 public enum GraphicsDeviceType
@@ -10,6 +12,9 @@ public enum GraphicsDeviceType
 public static class GraphicsFacts
 {
     public static string Name { get; internal set; } = "";
+
+    /// <summary>There is no graphics card, and the processor draws.</summary>
+    public static bool IsProcessor => Name.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase);
 
     public static string Vendor { get; internal set; } = "";
 

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using System;
 using System.Collections.Generic;
 using System.Linq;
@@ -8,7 +9,7 @@ using Engine.Objects;
 namespace Engine.Drawing;
 
 /// <summary>A shader with its values. Renderers share materials unless they ask for a copy of their own.</summary>
-public sealed class Material : EngineObject
+public sealed class Material : EngineObject, ILargeAsset
 {
     /// <summary>Numbers that every material has: two of <see cref="BlendFactor"/>, and whether it hides what is drawn behind it later.</summary>
     public const string SourceBlend = "_SourceBlend";

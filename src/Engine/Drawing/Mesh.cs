@@ -1,3 +1,4 @@
+using Engine.Assets;
 using System;
 using System.Collections.Generic;
 using System.Runtime.InteropServices;
@@ -28,7 +29,7 @@ public sealed record BlendShape(string Name, Vector3[] Moves, Vector3[]? NormalM
 /// Triangles. Lists are empty or as long as <see cref="Vertices"/>. Left-handed: seen from outside, corners run clockwise.
 /// After changing a list's content in place, call <see cref="MarkChanged"/>.
 /// </summary>
-public sealed class Mesh : EngineObject
+public sealed class Mesh : EngineObject, ILargeAsset
 {
     public const int TexCoordSets = 8;
 

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using System;
 using Engine.Numbers;
 using Engine.Objects;
@@ -17,7 +18,7 @@ public enum TextureWrap
 }
 
 /// <summary>A picture on a surface. Its pixels stay readable; rows run from the bottom up.</summary>
-public class Texture : EngineObject
+public class Texture : EngineObject, ILargeAsset
 {
     private TextureFilter _filter;
     private TextureWrap _wrap;
@@ -111,7 +112,7 @@ public class Texture : EngineObject
 }
 
 /// <summary>A part of a texture that stands for one picture.</summary>
-public sealed class Sprite : EngineObject
+public sealed class Sprite : EngineObject, ILargeAsset
 {
     public string Name { get; set; } = "";
     public Texture? Texture { get; init; }

@@ -120,7 +120,7 @@ public struct Remoteness
     {
         for (Transform? at = place; at is { }; at = at.ParentOrNull)
         {
-            if (at is Screen.RectTransform)
+            if (at is RectTransform)
             {
                 return true;
             }

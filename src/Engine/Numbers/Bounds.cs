@@ -1,5 +1,4 @@
 using System;
-using Engine.Objects;
 
 namespace Engine.Numbers;
 
@@ -9,23 +8,21 @@ public struct Bounds : IEquatable<Bounds>
 {
     public Vector3 Center;
 
-    /// <summary>Half the size.</summary>
-    [NotAuthored]
-    public Vector3 Extents;
+    public Vector3 Size;
 
     public Bounds(Vector3 center, Vector3 size)
     {
         Center = center;
-        Extents = size * 0.5f;
+        Size = size;
     }
 
     public static Bounds FromCorners(Vector3 min, Vector3 max) => new((min + max) * 0.5f, max - min);
 
-    [Authored]
-    public Vector3 Size
+    /// <summary>Half the size.</summary>
+    public Vector3 Extents
     {
-        readonly get => Extents * 2;
-        set => Extents = value * 0.5f;
+        readonly get => Size * 0.5f;
+        set => Size = value * 2;
     }
 
     public readonly Vector3 Min => Center - Extents;
@@ -37,7 +34,7 @@ public struct Bounds : IEquatable<Bounds>
         => this = FromCorners(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
     /// <summary>Makes the box larger by this much in all, half of it on each side.</summary>
-    public void Expand(float by) => Extents += Vector3.One * (by * 0.5f);
+    public void Expand(float by) => Size += Vector3.One * by;
 
     public readonly bool Contains(Vector3 point)
     {
@@ -59,10 +56,10 @@ public struct Bounds : IEquatable<Bounds>
 
     private static Vector3 Abs(Vector3 v) => new(MathF.Abs(v.X), MathF.Abs(v.Y), MathF.Abs(v.Z));
 
-    public readonly bool Equals(Bounds other) => Center.Equals(other.Center) && Extents.Equals(other.Extents);
+    public readonly bool Equals(Bounds other) => Center.Equals(other.Center) && Size.Equals(other.Size);
     public override readonly bool Equals(object? obj) => obj is Bounds other && Equals(other);
-    public override readonly int GetHashCode() => HashCode.Combine(Center, Extents);
-    public static bool operator ==(Bounds a, Bounds b) => a.Center == b.Center && a.Extents == b.Extents;
+    public override readonly int GetHashCode() => HashCode.Combine(Center, Size);
+    public static bool operator ==(Bounds a, Bounds b) => a.Center == b.Center && a.Size == b.Size;
     public static bool operator !=(Bounds a, Bounds b) => !(a == b);
     public override readonly string ToString() => $"{Center} +- {Extents}";
 }

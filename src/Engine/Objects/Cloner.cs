@@ -95,7 +95,7 @@ internal sealed class Cloner
     // Everything is built before anything is filled: fields may lead anywhere in the tree.
     private SceneObject BuildObject(SceneObject source, Transform? parent)
     {
-        var copy = new SceneObject(source.Name, source.ActiveSelf, source.Transform is Screen.RectTransform)
+        var copy = new SceneObject(source.Name, source.ActiveSelf, source.Transform is RectTransform)
         {
             Tag = source.Tag,
             Layer = source.Layer,

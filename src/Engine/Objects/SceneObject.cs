@@ -26,7 +26,7 @@ public sealed class SceneObject : EngineObject
     /// on the canvas as well.
     /// </summary>
     public SceneObject(string name, Transform? parent = null, bool active = true, bool onCanvas = false)
-        : this(name, active, onCanvas || parent is Screen.RectTransform)
+        : this(name, active, onCanvas || parent is RectTransform)
     {
         if (Alive(parent))
         {
@@ -43,7 +43,7 @@ public sealed class SceneObject : EngineObject
     {
         Name = name;
         ActiveSelf = active;
-        Transform = onCanvas ? new Screen.RectTransform() : new Transform();
+        Transform = onCanvas ? new RectTransform() : new Transform();
         Transform.SceneObject = this;
         ComponentList.Add(Transform);
     }

@@ -34,6 +34,16 @@ public sealed class Canvas : CanvasComponent, IFlatSource
     private Camera? _camera;
     private bool _isStale;
 
+    static Canvas()
+    {
+        RectTransform.Resized = LayoutPass.Resized;
+        RectTransform.Rearranged = static place =>
+        {
+            LayoutPass.Mark(place);
+            MarkStale(place);
+        };
+    }
+
     [Authored]
     public CanvasMode Mode
     {

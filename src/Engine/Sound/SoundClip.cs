@@ -13,7 +13,7 @@ namespace Engine.Sound;
 /// heard. That begins when somebody wants to hear it, and goes no further than a little ahead of that: most of what a place
 /// brings never sounds, and of its music only as much as the pup stays. Only the beginning of long ones is ready before.
 /// </summary>
-public sealed class SoundClip : EngineObject
+public sealed class SoundClip : EngineObject, ILargeAsset
 {
     /// <summary>In seconds; music is longer.</summary>
     private const float LongLength = 12;

@@ -16,7 +16,7 @@ public sealed class RodedNetworkService : IRodedNetworkService
 
     private AppsQueryService _queryService;
 
-    public static bool IsReady => s_initialized && User?.UserTelemetry is not null;
+    public static bool IsReady => s_initialized && UserTelemetry is not null;
 
     /// <summary>Opens the pages of stores.</summary>
     public static IAppDistributor Distributor { get; private set; }
@@ -57,6 +57,7 @@ public sealed class RodedNetworkService : IRodedNetworkService
         }
         s_initialized = true;
         User.InitializeUserTelemetry(RodedProjectSettings.ProjectShortCode);
+        RodedNetworkTracking.Current = UserTelemetry;
         ABTest.Configuration?.SetNumberOfInstalls(TotalNbInstall);
         if (!DataServerClient.IsInstanceNull)
         {
@@ -67,5 +68,5 @@ public sealed class RodedNetworkService : IRodedNetworkService
     }
 
     [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
-    private static void Forget() => (s_initialized, Distributor, User) = (false, null, null);
+    private static void Forget() => (s_initialized, Distributor, User, RodedNetworkTracking.Current) = (false, null, null, null);
 }

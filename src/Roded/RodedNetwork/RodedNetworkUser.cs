@@ -19,7 +19,7 @@ public interface IRodedNetworkUser;
 /// <summary>Keeps the record of a player's device, and tells telemetry of it.</summary>
 public sealed class RodedNetworkUser : IRodedNetworkUser
 {
-    public const string TelemetrySaveKey = "RodedNetwork";
+    public const string TelemetrySaveKey = RodedNetworkTracking.SaveKey;
 
     private const string FirstInstallKey = "RodedNetworkFirstInstall";
     private const string Tag = "VNW";
@@ -33,10 +33,13 @@ public sealed class RodedNetworkUser : IRodedNetworkUser
         var text = UserDataManager.LoadString(TelemetrySaveKey);
         if (string.IsNullOrEmpty(text))
         {
-            text = RodedNetworkTracking.MakeNew().Write();
-            UserDataManager.SaveString(TelemetrySaveKey, text);
+            m_UserTelemetry = RodedNetworkTracking.MakeNew();
+            SaveTelemetry();
         }
-        m_UserTelemetry = RodedNetworkTracking.Read(text);
+        else
+        {
+            m_UserTelemetry = RodedNetworkTracking.Read(text);
+        }
     }
 
     public RodedNetworkTracking UserTelemetry => m_UserTelemetry;
@@ -57,7 +60,7 @@ public sealed class RodedNetworkUser : IRodedNetworkUser
         SaveTelemetry();
     }
 
-    public void SaveTelemetry() => UserDataManager.SaveString(TelemetrySaveKey, m_UserTelemetry.Write());
+    public void SaveTelemetry() => m_UserTelemetry.Save();
 
     public void BuildUserProperties()
     {

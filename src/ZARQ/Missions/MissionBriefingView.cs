@@ -225,6 +225,10 @@ public sealed class MissionBriefingView : View
     {
         base.OnViewClosed();
         VOController.StopAllVoiceOvers();
+        if (Scenes.Active == SceneObject.Scene)
+        {
+            FlowManager.Existing?.ResetActiveScene();
+        }
     }
 
     protected override void OnDestroyed()

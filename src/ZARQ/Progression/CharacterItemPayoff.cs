@@ -306,13 +306,13 @@ public partial class CharacterItemPayoff : BaseItemPayoff
         {
             return;
         }
-        var material = (string)CurrentWorld switch
+        var ofThisWorld = (string)CurrentWorld switch
         {
             nameof(World.SAUR_VALE) => m_DinoTreatMaterial,
             nameof(World.GRANDHOLM_CASTLE) => _knightTreatMaterial,
-            _ => Locator.Get<CharacterProgressionService>()?.SuperTreatMaterial,
+            _ => null,
         };
-        m_SuperTreat.Material = IfAlive(material);
+        m_SuperTreat.Material = IfAlive(ofThisWorld) ?? IfAlive(Locator.Get<CharacterProgressionService>()?.SuperTreatMaterial) ?? m_SuperTreat.Material;
         m_SuperTreat.SceneObject.SetActive(true);
     }
 

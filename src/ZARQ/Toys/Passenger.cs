@@ -22,7 +22,8 @@ public sealed class Passenger : SceneComponent
     // Of what it is beside the way: it mustn't hide who drives.
     private const float Size = 0.62f;
 
-    private static readonly Vector3 s_bonnet = new(0, 0.98f, 1.05f);
+    // Beside the wheel: in the middle of the bonnet it would sit before the driver's face.
+    private static readonly Vector3 s_bonnet = new(0.52f, 0.94f, 1.05f);
 
     private Character _driver;
     private Stage _stage;

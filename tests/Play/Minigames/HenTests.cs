@@ -52,6 +52,9 @@ public class HenTests
     {
         using var game = Player.Start("--scene", "HenMeadow");
         game.Begin("HenMeadow", "HensCard");
+        // At first all are near the pup, so that they are large when it has stood for a while.
+        game.Run(12);
+        Assert.InRange(game.Read<float>("Eyes/Meadow", "Transform.Position.Y"), 5, 13.5f);
         game.Tell("place", "HenMeadow/Hens/H1", "3,-14.2");
         game.Tell("place", "Dorvo", "0,9");
         game.Run(12);

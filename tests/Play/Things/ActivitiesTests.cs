@@ -10,6 +10,8 @@ public class ActivitiesTests
         game.Run(3);
         game.Tap("PeaPod");
         game.WaitForState("PeaPod", "IsPlayed", seconds: 8);
+        // Whoever misses a pea doesn't begin the race behind it.
+        Assert.False(game.Read<bool>("RaceCrow", "WorldObjectContext.IsAllowed"));
         for (var turn = 0; turn < 60 && game.StateOf("PeaPod") == "IsPlayed"; turn++)
         {
             // They run about: some are out of the picture, or behind the pup.
@@ -24,6 +26,7 @@ public class ActivitiesTests
         Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0);
         game.WaitForState("PeaPod", "Waits", seconds: 8);
         Assert.Equal("Rests", game.StateOf("PeaPod/Pea1"));
+        Assert.True(game.Read<bool>("RaceCrow", "WorldObjectContext.IsAllowed"));
 
         game.Tap("PeaPod");
         game.WaitForState("PeaPod", "IsPlayed", seconds: 8);

@@ -130,6 +130,8 @@ public class BallGameTests
         game.Run(3);
         game.Tap("PufferPlace/Thing");
         game.WaitForField("PufferPlace/Thing", "WalrusVolleyballShooterController.IsGameStarted", true);
+        game.Run(6);
+        Assert.True(game.PlaceOf("Town/Cameras", "SandboxCameraService.MainCamera.Transform.Position").X < game.PlaceOf("PufferPlace").X - 3, "one sees both from beside, and not the pup before him");
         CatchUntil(game, "PufferPlace/Thing", "FishWakes");
         Assert.True(game.Sees("PufferPlace/Thing/Awake"));
         Assert.True(game.PlaceOf("PufferPlace/Thing/Blubbo/Turns", "Transform.Forward").Z < -0.5f, "the walrus looks at who plays with him");

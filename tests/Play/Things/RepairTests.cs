@@ -86,6 +86,23 @@ public class RepairTests
     }
 
     [Fact]
+    public void Who_leaves_while_the_part_snaps_on_finds_the_treats_for_it()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("-1,-16");
+        game.Tap("MeadowHydrantPart");
+        game.WaitForState("MeadowHydrantPart", "Carried", seconds: 8);
+        var treats = Treats(game, "CurrentLinearTreatCount.LinearTreatCount");
+        game.Tell("place", "DorvoInVehicle", "10.4,-17.9");
+        game.WaitForState("MeadowHydrant/Thing", "Snaps", seconds: 12);
+        game.Restart();
+        game.WaitForState("MeadowHydrant/Thing", "Mended");
+        game.Run(5);
+        Assert.Equal(treats + 3, Treats(game, "CurrentLinearTreatCount.LinearTreatCount"));
+        game.Quit();
+    }
+
+    [Fact]
     public void What_a_claw_was_about_to_take_stays_when_the_pup_leaves_its_vehicle()
     {
         using var game = Player.Start("--scene", "Town");

@@ -10,10 +10,11 @@ public class ResidentTests
     private const string Icon = "MissionSlots/Panel/First/Carrier/Panel";
     private const string MissionState = "NPCMissionContext.CurrentMachineState.StateId";
 
-    /// <summary>Three of them in one game: who, his name in the missions, and what he misses first and then, each with its place.</summary>
+    /// <summary>Some of them in one game: who, his name in the missions, and what he misses first and then, each with its place.</summary>
     [Theory]
     [InlineData("StreetXelto XELTO Peckora lost-by-toaster LostSquash lost-by-skittles", "SalonMirel MIREL Satchel lost-by-mayor Shampoo lost-by-hippo", "TownMayor MAYOR_PELLHAM Purrla lost-by-gramophone Cake lost-by-gong")]
     [InlineData("CafeQuillan MR_QUILLAN Barrel lost-by-octopus Carrots lost-by-race", "BeachKelpin CAPTAIN_KELPIN Spyglass lost-by-giraffe Helmet lost-by-well", "SnowTolbo TOLBO Monster lost-by-snowglobe Snowboard lost-by-elephant")]
+    [InlineData("FarmerHolvo HOLVO Moolba lost-by-frogs Trike lost-by-truck")]
     public void Somebody_calls_is_refused_given_up_closed_and_helped_and_the_next_time_it_is_something_else(params string[] residents)
     {
         using var game = Player.Start("--scene", "Town");
@@ -257,6 +258,8 @@ public class ResidentTests
     {
         Approach(game, what);
         game.WaitForState(who, "Thanks", seconds: 25);
+        game.Run(2);
+        Assert.True(game.Sees($"{what}(Clone)"), $"{what} is seen while {who} says thank you");
         game.WaitForField("Missions", MissionState, "IDLE", seconds: 15);
         Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0, $"{who} gives treats for {what}");
         game.OpenGift();

@@ -40,6 +40,7 @@ public class RingFlightTests
         game.Tap("Hud/Cancel/Panel/Button");
         game.WaitForState("RingFlight", "Waits", seconds: 8);
         game.WaitToSee("Hud/Pause/Panel/Button", seconds: 2);
+        Assert.Equal(0, game.Read<int>("RingFlight/Mount/Behind", "VirtualCamera.Priority"));
         Assert.False(game.Read<bool>("Worlds", "SandboxAreaService.AutoHandlingOff.IsHeld"), "areas come and go again");
         Assert.True(game.DrivesOn());
         game.Quit();

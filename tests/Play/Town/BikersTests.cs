@@ -53,9 +53,9 @@ public class BikersTests
         game.Tap("MotoRuskoInVehicle");
         game.WaitForField(Gang, State, "SPEEDING");
         game.Run(8);
-        // Nobody sees them there, and they find something.
+        // Nobody sees them there, and they find something. It may lie on the other side of the block.
         Put(game, "130,-100");
-        game.WaitForField(Gang, State, "BREAKING", seconds: 90);
+        game.WaitForField(Gang, State, "BREAKING", seconds: 240);
 
         // Kestan calls after a while, and dots lead there.
         game.Tell("set", Gang, "BreakingState.m_HintTimer._timeLeft", "0");

@@ -34,6 +34,8 @@ public class SpotlightTests
     [Theory]
     [InlineData("SurpriseBox", "MeadowChameleon")]
     [InlineData("MeadowLantern", "CountingCow")]
+    // What can be picked up, too, as nobody needs it for the joke.
+    [InlineData("BeachKelpin", "BakersDonutPart")]
     public void What_stands_before_a_joke_goes_once_and_comes_back_once(string thing, string neighbour)
     {
         using var game = Player.Start("--at", thing);

@@ -28,6 +28,7 @@ public sealed class PackTests : RodedTest
     private readonly List<string> _told = [];
 
     private int _day;
+    private string _bundle = "Valley";
 
     public PackTests()
     {
@@ -169,12 +170,15 @@ public sealed class PackTests : RodedTest
         Assert.Equal(4, _server.Questions.Count);
     }
 
-    [Fact]
-    public void An_old_world_is_played_until_the_new_one_is_whole()
+    [Theory]
+    [InlineData("Valley")]
+    [InlineData("Valley2")]
+    public void An_old_world_is_played_until_the_new_one_is_whole(string newBundle)
     {
         Publish("old", "Cave");
         Download("VALLEY");
         Assert.Equal("old", Seen("Valley/Cave"));
+        _bundle = newBundle;
         Publish("new");
         // The next start finds out, and fetches it beside the game.
         Restart();
@@ -185,7 +189,7 @@ public sealed class PackTests : RodedTest
         Assert.Equal((true, true, "old"), (Service.IsRodedDownloadPackDownloaded("VALLEY"), Service.IsPackPlayable("VALLEY"), Seen("Valley/Tree1")));
         Restart();
         Assert.Equal((true, "new"), (Service.IsRodedDownloadPackDownloaded("VALLEY"), Seen("Valley/Tree0")));
-        Assert.Equal(["VALLEY.pack", "Valley.bundle"], Directory.GetFiles(UserFiles.PathOf("RodedDownloads"), "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order(StringComparer.Ordinal));
+        Assert.Equal(["VALLEY.pack", newBundle + ".bundle"], Directory.GetFiles(UserFiles.PathOf("RodedDownloads"), "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order(StringComparer.Ordinal));
     }
 
     /// <summary>Somebody pulls the plug while the new version takes the old one's place, or something spoils what had come.</summary>
@@ -306,7 +310,7 @@ public sealed class PackTests : RodedTest
             Directory.CreateDirectory(Path.Combine(folder.FullName, "Valley"));
             File.WriteAllText(Path.Combine(folder.FullName, $"Valley/Tree{i}.txt"), version + Convert.ToHexString(bytes));
         }
-        var bundles = new List<PackPublisher.PublishedBundle> { Bind("Valley", [.. Enumerable.Range(0, 10).Select(static i => $"Valley/Tree{i}.txt")]) };
+        var bundles = new List<PackPublisher.PublishedBundle> { Bind(_bundle, [.. Enumerable.Range(0, 10).Select(static i => $"Valley/Tree{i}.txt")]) };
         foreach (var other in others)
         {
             File.WriteAllText(Path.Combine(folder.FullName, $"Valley/{other}.txt"), version);

@@ -1,6 +1,7 @@
 using System.Collections.Generic;
 using Engine.Device;
 using Engine.Numbers;
+using Engine.Objects;
 using Engine.Screen;
 using Engine.Screen.Controls;
 using Roded.UI;

@@ -47,6 +47,7 @@ public sealed class CharacterServiceTests : MeadowTest
         var listener = new Listener();
         Service.RegisterNotificationReceiver(listener);
 
+        dorvo.Transform.Euler = new Vector3(0, 20, 0);
         lirra.TouchHandler.FakeTap();
         Run(20);
         Assert.Same(lirra, Service.IncomingCharacter);
@@ -56,6 +57,8 @@ public sealed class CharacterServiceTests : MeadowTest
         Assert.Equal([CharacterID.LirraInVehicle], listener.Told);
         Assert.Equal((eCharacterStateID.IDLE, eCharacterStateID.INACTIVE), (State, dorvo.CurrentStateID));
         AssertNear(new Vector3(10, 0, 0), Current.Transform.Position);
+        Run(40);
+        Assert.True(dorvo.Transform.Forward.Z < 0, "Who waits shows its face.");
 
         Assert.False(Service.TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.LIRRA }));
         lirra.CharacterContext.SetState(eCharacterStateID.NOT_MOVABLE);

@@ -71,6 +71,8 @@ public sealed class CourseTests : GameTest
             if (!vehicle.MoveBy(Step))
             {
                 Assert.True(vehicle.IsTrackCompleted);
+                vehicle.CurrentTrackPath = path;
+                Assert.False(vehicle.IsTrackCompleted);
                 Assert.True(Vector3.Distance(before, to.Transform.Position) < Step * 1.5f, $"It stopped at {before}, {Vector3.Distance(before, to.Transform.Position)} m from the end.");
                 return i * Step;
             }

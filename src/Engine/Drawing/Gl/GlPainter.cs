@@ -86,7 +86,7 @@ internal sealed unsafe class GlPainter : IPainter
         GraphicsFacts.Name = _gl.GetStringS(StringName.Renderer);
         GraphicsFacts.Vendor = _gl.GetStringS(StringName.Vendor);
         GraphicsFacts.Version = _gl.GetStringS(StringName.Version);
-        _isSoftware = GraphicsFacts.Name.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase);
+        _isSoftware = GraphicsFacts.IsProcessor;
         if (_isSoftware)
         {
             FreedMemory.Keep();
@@ -788,7 +788,8 @@ internal sealed unsafe class GlPainter : IPainter
     {
         uint frame = _gl.GenFramebuffer(), map = _gl.GenTexture();
         _gl.BindTexture(TextureTarget.Texture2D, map);
-        _gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, ShadowSize, ShadowSize, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        // Finer steps show nowhere, and four look-ups for each pixel take longer with them.
+        _gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent16, ShadowSize, ShadowSize, 0, PixelFormat.DepthComponent, PixelType.UnsignedShort, null);
         void Set(TextureParameterName name, int value) => _gl.TexParameter(TextureTarget.Texture2D, name, value);
         Set(TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         Set(TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);

@@ -94,7 +94,9 @@ internal sealed class GlTexture
         {
             gl.GenerateMipmap(TextureTarget.Texture2D);
         }
-        Set(gl, TextureParameterName.TextureMinFilter, (int)(texture.HasLevels ? TextureMinFilter.LinearMipmapLinear : isSmooth ? TextureMinFilter.Linear : TextureMinFilter.Nearest));
+        // Without a card, each pixel is mixed from one level only: one hardly sees it, and a picture takes a twelfth less.
+        var levels = GraphicsFacts.IsProcessor ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear;
+        Set(gl, TextureParameterName.TextureMinFilter, (int)(texture.HasLevels ? levels : isSmooth ? TextureMinFilter.Linear : TextureMinFilter.Nearest));
         Set(gl, TextureParameterName.TextureMagFilter, (int)(isSmooth ? TextureMagFilter.Linear : TextureMagFilter.Nearest));
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
         Set(gl, TextureParameterName.TextureWrapS, wrap);

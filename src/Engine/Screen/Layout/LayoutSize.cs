@@ -1,3 +1,4 @@
+using Engine.Objects;
 using System;
 
 namespace Engine.Screen.Layout;

@@ -66,7 +66,7 @@ public sealed class AdvertisementHelperConfiguration : FilterableConfiguration
     public bool CanToggleAdvertisement => m_CanToggleAdvertisement;
 
     /// <summary>The pause between two showings; it grows with the number of starts, which may not be known when this comes.</summary>
-    public int SecondsBetweenInterstitials => _cooldownIntervals.LastOrDefault(static pause => pause.Key <= RodedNetworkService.TotalNbLaunch).Value;
+    public int SecondsBetweenInterstitials => _cooldownIntervals.LastOrDefault(static pause => pause.Key <= (RodedNetworkTracking.Current?.TotalNbLaunch ?? 0)).Value;
 
     public bool AdvertisementWarningEnabled => m_AdvertisementWarningEnabled;
 

@@ -93,10 +93,10 @@ public static class RewardAdsTelemetry
     // Counted in the record of the player, where there is one.
     private static void Update(string property, Func<RodedNetworkTracking, string> change)
     {
-        if (RodedNetworkService.User is { UserTelemetry: { } record } user)
+        if (RodedNetworkTracking.Current is { } record)
         {
             RodedTelemetry.SetUserProperty(property, change(record));
-            user.SaveTelemetry();
+            record.Save();
         }
     }
 

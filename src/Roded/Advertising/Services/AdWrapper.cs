@@ -251,7 +251,7 @@ public abstract partial class AdWrapper
     protected virtual void OnWrapperLoaded()
     {
         FIRST_LAUNCH_KEY = m_ModuleKey + "_FirstLaunch";
-        m_IsFirstLaunch = (SaveManager.Existing?.Load(FIRST_LAUNCH_KEY, true) ?? true) && (!RodedNetworkService.IsReady || RodedNetworkService.TotalNbInstall < 2);
+        m_IsFirstLaunch = (SaveManager.Existing?.Load(FIRST_LAUNCH_KEY, true) ?? true) && RodedNetworkTracking.Current is not { TotalNbInstall: > 1 };
         SaveManager.Existing?.Save(FIRST_LAUNCH_KEY, false);
     }
 

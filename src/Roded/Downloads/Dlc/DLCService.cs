@@ -303,7 +303,8 @@ public abstract class DLCService : IDLCService
                 + $"updated already: {_isOutOfDateContentUpdated}, on its way: {_packsBeingUpdated.Count}, wanted by somebody: {_updateContentOnInitialization is not null}");
             return;
         }
-        foreach (var packName in GetOutOfDateContent().Keys)
+        // A newer version may have its bundles under other names.
+        foreach (var packName in GetOutOfDateContent().Keys.Union(LocalDLCManifest.Data.DLCPacks.Keys.Where(pack => GetOutOfDateOrMissingContent(pack).Count > 0)).ToArray())
         {
             _packsBeingUpdated.Add(packName);
             DownloadPackAsync(packName, _ => OnUpdated(packName, "Out of date content updated: " + packName),

@@ -111,6 +111,11 @@ public sealed class LocalDLCManifest
                 {
                     Data.RemoveBundle(pack, content, gone.Name);
                     SetDirty();
+                    // Another pack may need it.
+                    if (!PackShelf.Folder.Exists(gone.Name))
+                    {
+                        RodedBundleDownload.TellRemoved(gone.Name, isGone: true);
+                    }
                 }
                 foreach (var bundle in bundles.Bundles)
                 {

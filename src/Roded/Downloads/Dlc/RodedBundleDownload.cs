@@ -138,17 +138,19 @@ public static class RodedBundleDownload
             var isGone = PackShelf.Delete(pack);
             foreach (var bundle in localManifest.Data.DLCPacks.GetValueOrDefault(pack)?.Values.SelectMany(static content => content.Bundles) ?? [])
             {
-                RodedTelemetry.LogEvent("RemoveDLCBundle", new Dictionary<string, string>
-                {
-                    ["pack_name"] = bundle.Name,
-                    ["result"] = isGone ? "Success" : "BundleDeleteError",
-                    ["error_message"] = isGone ? "N/A" : "The disk keeps it.",
-                }, ignoreWhitelist: false);
+                TellRemoved(bundle.Name, isGone);
             }
             localManifest.Data.RemovePack(pack);
             localManifest.SetDirty();
         }
     }
+
+    internal static void TellRemoved(string bundle, bool isGone) => RodedTelemetry.LogEvent("RemoveDLCBundle", new Dictionary<string, string>
+    {
+        ["pack_name"] = bundle,
+        ["result"] = isGone ? "Success" : "BundleDeleteError",
+        ["error_message"] = isGone ? "N/A" : "The disk keeps it.",
+    }, ignoreWhitelist: false);
 
     private static void Start(Work work, string signed, DLCService service)
     {

@@ -136,6 +136,7 @@ public class CharacterInactiveState : CharacterState
         }
         if (!m_IsParked && !m_MakesWay && GetController<NavigationController>() is not { Agent.Velocity.LengthSquared: > 0 })
         {
+            ShowFace();
             SetParked(true);
         }
     }
@@ -182,6 +183,17 @@ public class CharacterInactiveState : CharacterState
         if (Locator.Get<CharacterService>()?.CurrentCharacter is { } played && HasStopped(played) && HasStopped(CurrentCharacter))
         {
             StandBeside(played);
+        }
+    }
+
+    // One looks at the town from the south, and at who waits there as well.
+    private void ShowFace()
+    {
+        var pup = CurrentCharacter.Transform;
+        if (pup.Forward.Z > 0)
+        {
+            var halfToUs = Quaternion.FromEuler(CharacterService.HALF_TO_US) * Vector3.Forward;
+            GetController<FacingTargetController>()?.RotateTowardTarget(pup.Position + (pup.Forward.X < 0 ? halfToUs with { X = -halfToUs.X } : halfToUs), snap: false);
         }
     }
 

@@ -217,7 +217,7 @@ public class FtuxCollectPupTreatsState : FtuxState
         }
     }
 
-    private Vector3? FindWay() => GoesTo is { } treat ? WayAhead.From(CurrentPup, treat) : null;
+    private Vector3? FindWay() => GoesTo is { } treat ? FindWayTo(treat) : null;
 
     private void OnTreatLoaded(AssetHandle<SceneObject> made)
     {

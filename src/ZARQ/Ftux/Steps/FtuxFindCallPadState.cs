@@ -56,11 +56,20 @@ public sealed class FtuxFindCallPadState : FtuxState
             Progression?.DoubleTreatRadius = false;
             Display(eUIHandlerType.DARKEN_BACKGROUND)?.Unlock();
             Display(eUIHandlerType.DARKEN_BACKGROUND)?.Hide(false);
-            IfAlive(Display(eUIHandlerType.TREAT_COUNTER) as TreatCounterUIHandler)?.StopGiftBoxWiggle();
+            if (Display(eUIHandlerType.TREAT_COUNTER) is TreatCounterUIHandler meter)
+            {
+                meter.StopGiftBoxWiggle();
+                meter.Unlock();
+                if (m_IsTreatGiven)
+                {
+                    // From now on it goes by itself again.
+                    meter.Show(false);
+                }
+            }
         }
     }
 
-    private Vector3? FindWay() => GoesTo is { } pad ? WayAhead.From(CurrentPup, pad) : null;
+    private Vector3? FindWay() => GoesTo is { } pad ? FindWayTo(pad) : null;
 
     private void OnMissionEvent(NPCMissionGameEvent mission)
     {
@@ -96,6 +105,8 @@ public sealed class FtuxFindCallPadState : FtuxState
             meter.Unlock();
             meter.Show(false);
             meter.PlayGiftBoxWiggle();
+            // All else is dark, as somebody speaks of it.
+            meter.Lock();
         }
     }
 }

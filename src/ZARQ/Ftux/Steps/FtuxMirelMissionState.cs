@@ -115,7 +115,7 @@ public sealed class FtuxMirelMissionState : FtuxState
         m_SandboxAreaService = null;
     }
 
-    private Vector3? FindWay() => m_HasAutoMoveStarted ? null : WayAhead.From(CurrentPup, m_StartAutoMoveAreaBounds.AreaCenter?.Position ?? m_MoveToMirelDestination.Position);
+    private Vector3? FindWay() => m_HasAutoMoveStarted ? null : FindWayTo(m_StartAutoMoveAreaBounds.AreaCenter?.Position ?? m_MoveToMirelDestination.Position);
 
     private void ShowMirel()
     {
@@ -127,7 +127,7 @@ public sealed class FtuxMirelMissionState : FtuxState
     private static Vector3? FindGoal()
         => Locator.Get<NPCMissionService>() is { IsMissionBriefedByNPC: true, IsMissionGoalFound: false, CurrentMissionGoalEntityData: { } goal } ? goal.WorldPosition : null;
 
-    private Vector3? FindWayToGoal() => FindGoal() is { } goal ? WayAhead.From(CurrentPup, goal) : null;
+    private Vector3? FindWayToGoal() => FindGoal() is { } goal ? FindWayTo(goal) : null;
 
     private void StartAutoMove(Character pup)
     {

@@ -54,7 +54,7 @@ public sealed class FtuxMoveTutorialState : FtuxState
         if (Locator.Get<WorldObjectService>()?.GetNPCMissionGoal(eNPCMissionGoalType.CALL_PAD) is { } goal && CurrentPup is { } pup)
         {
             var halfWay = Vector3.Lerp(goal.Transform.Position, pup.Transform.Position, 0.5f);
-            Hand?.PlayHintAtWorldPosition(WayAhead.IsInPicture(halfWay) ? halfWay : WayAhead.From(pup, goal.Transform.Position) ?? halfWay, null);
+            Hand?.PlayHintAtWorldPosition(WayAhead.IsInPicture(halfWay) ? halfWay : FindWayTo(goal.Transform.Position) ?? halfWay, null);
         }
         if (Locator.Get<TimerService>()?.GetTimer(TIMER_ID) is { } timer)
         {

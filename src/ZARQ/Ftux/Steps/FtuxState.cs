@@ -81,6 +81,7 @@ public abstract class FtuxState : MachineState
     private Vector3? m_PointedAt;
     private float m_RestsFor = float.PositiveInfinity;
     private float m_TouchesOffFor;
+    private bool m_HasTouched;
     private int m_ShownAgain;
     private float m_InsideFor;
     private float m_SilentFor;
@@ -169,6 +170,7 @@ public abstract class FtuxState : MachineState
     {
         base.UpdateMachineState(deltaTime);
         m_TouchesOffFor += deltaTime;
+        m_HasTouched |= Input.Touches.Count > 0;
         if (Alive(m_LeadsTo))
         {
             TryArrive();
@@ -334,6 +336,14 @@ public abstract class FtuxState : MachineState
         }
     }
 
+    /// <summary>Where a hand shows how the pup gets on to a goal, if that can be seen.</summary>
+    protected Vector3? FindWayTo(Vector3 goal)
+    {
+        var place = WayAhead.From(CurrentPup, goal, m_HasTouched);
+        m_HasTouched = false;
+        return place;
+    }
+
     protected string GetUniqueID(string prefix) => prefix + InstanceId.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Lets the pup wait where one of its gifts stands.</summary>
@@ -363,7 +373,7 @@ public abstract class FtuxState : MachineState
         {
             Locator.Get<RadarService>()?.ActivateRadarPath(pup.Transform.Position, goal.Position, playRevealSequence: true);
             // The camera may still be on its way back.
-            (m_HandHintAnchorTransform, m_HandHintPlace) = (null, () => Alive(m_LeadsTo) ? WayAhead.From(CurrentPup, m_LeadsTo.Position) : null);
+            (m_HandHintAnchorTransform, m_HandHintPlace) = (null, () => Alive(m_LeadsTo) ? FindWayTo(m_LeadsTo.Position) : null);
             (m_HandHintTimerDuration, m_IsPlayingInWorldPosition, m_RestsFor) = (HINT_TIMER_DURATION, true, 0);
         }
     }

@@ -28,26 +28,37 @@ internal static class WayAhead
     // So far apart are two places that are worth a try each.
     private const float Apart = 2;
 
+    // Then it leads nowhere, and another place is shown.
+    private const int MostShown = 3;
+
     private static readonly List<Vector3> s_corners = [];
     private static readonly RayHit[] s_hits = new RayHit[32];
 
-    // Where the hand has pointed since the pup came where it stands.
+    // Where the hand has pointed for this goal since the pup came where it stands.
     private static readonly List<Vector3> s_tried = [];
     private static Vector3 s_stands;
+    private static Vector3 s_goal;
     private static bool s_isLost;
+    private static int s_shown;
 
     /// <summary>Null while the pup is on its way anyhow, or there is nothing to be seen of it.</summary>
-    public static Vector3? From(Character pup, Vector3 goal)
+    /// <param name="hasTouched">Who hasn't touched anything since the last time is shown the same place again.</param>
+    public static Vector3? From(Character pup, Vector3 goal, bool hasTouched)
     {
         if (!Alive(pup) || pup.CurrentStateID != eCharacterStateID.IDLE || pup.GetCharacterController<NavigationController>()?.Agent is not { } agent)
         {
             return null;
         }
-        if (Vector3.Distance(s_stands, pup.Transform.Position) > 1)
+        if (Vector3.Distance(s_stands, pup.Transform.Position) > 1 || Vector3.Distance(s_goal, goal) > 1)
         {
-            s_stands = pup.Transform.Position;
+            (s_stands, s_goal) = (pup.Transform.Position, goal);
             s_tried.Clear();
             s_isLost = false;
+        }
+        if (!hasTouched && s_tried.Count > 0 && s_shown < MostShown && IsInPicture(s_tried[^1]))
+        {
+            s_shown++;
+            return s_tried[^1];
         }
         // Nobody can drive into what he goes to.
         if (agent.Probe(goal, out var end, out _) != PathResult.None && Vector3.Distance(end, goal) < BesideGoal)
@@ -58,6 +69,7 @@ internal static class WayAhead
         if (place is { } found)
         {
             s_tried.Add(found);
+            s_shown = 1;
         }
         else
         {

@@ -4,6 +4,7 @@ using Engine.Device;
 using Engine.Motion;
 using Engine.Objects;
 using Engine.Physics;
+using Roded.Debugging;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Services;
@@ -133,7 +134,26 @@ public sealed class LaneManager : SceneComponent, ITouchable, IDisposable
         m_MoveDistance = 0;
     }
 
+    // Whoever works on the river has no finger on it.
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (BuildInfo.IsDevelopmentBuild)
+        {
+            SwitchLaneByKey(Key.Left, -1);
+            SwitchLaneByKey(Key.Right, 1);
+        }
+    }
+
     protected override void OnDestroyed() => Dispose();
+
+    private void SwitchLaneByKey(Key key, int way)
+    {
+        if (Input.WasPressed(key) && CanSwitchLane(m_CurrentLane + way))
+        {
+            SwitchLane(m_CurrentLane + way);
+        }
+    }
 
     private int GetLaneTowards(in TouchEvent touch) => m_CurrentLane + (touch.DeltaPosition.X > 0 ? 1 : -1);
 

@@ -32,10 +32,10 @@ public sealed class YOLFGameplayState : ScoredGameplayState
     private const float OutOfSight = -5.5f;
     private const float BackInSight = -3;
 
-    /// <summary>Seconds for which the pup stands still until the whole meadow is shown.</summary>
+    /// <summary>Seconds for which the pup stands still until everybody is shown.</summary>
     private const float ThinksLong = 9;
 
-    /// <summary>Seconds from the pup to the whole meadow.</summary>
+    /// <summary>Seconds from the pup to everybody.</summary>
     private const float LookRoundSeconds = 1.4f;
 
     [Authored, Needed]
@@ -95,7 +95,12 @@ public sealed class YOLFGameplayState : ScoredGameplayState
     [Authored, Needed]
     private Transform m_MaximumAngleThreshold;
 
+    /// <summary>Shows everybody to whoever has lost sight of them.</summary>
+    [Authored, Needed]
+    private MeadowCamera _meadowCamera;
+
     private readonly Dictionary<RigidBody, ChickenBehaviour> m_ChickenMap = [];
+    private readonly List<Transform> _everybody = [];
     private Character m_Dorvo;
     private MinigameCameraService m_CameraService;
     private MixingCamera m_GameplayMixingCamera;
@@ -236,7 +241,7 @@ public sealed class YOLFGameplayState : ScoredGameplayState
         m_LerpTime = Math.Clamp(m_LerpTime + step, 0, m_MixingCameraLerpingTime);
     }
 
-    // Whoever sees no hen any more, or doesn't know what to do, sees the whole meadow, and with it where they are and where they go.
+    // Whoever sees no hen any more, or doesn't know what to do, sees all of them, and with them where they go.
     private void UpdateOverview(float deltaTime)
     {
         if (!Alive(m_GameplayMixingCamera) || !Alive(m_Dorvo))
@@ -244,10 +249,13 @@ public sealed class YOLFGameplayState : ScoredGameplayState
             return;
         }
         var furthestAhead = float.NegativeInfinity;
+        _everybody.Clear();
+        _everybody.Add(m_Dorvo.Transform);
         foreach (var hen in m_ChickenMap.Values)
         {
             if (hen.IsInMeadow)
             {
+                _everybody.Add(hen.Transform);
                 furthestAhead = MathF.Max(furthestAhead, hen.Transform.Position.Z - m_Dorvo.Transform.Position.Z);
             }
         }
@@ -255,6 +263,7 @@ public sealed class YOLFGameplayState : ScoredGameplayState
         // Those who come by themselves are worth a closer look.
         _isLookingRound = IfAlive(m_TeasingChickens) is not { IsTeasing: true } && (_stands > ThinksLong || furthestAhead < (_isLookingRound ? BackInSight : OutOfSight));
         _overview = Maths.Clamp01(_overview + (_isLookingRound ? deltaTime : -deltaTime) / LookRoundSeconds);
+        _meadowCamera.Show(_everybody, _overview == 0);
         var (round, back) = (Maths.SmoothStep(0, 1, _overview), m_LerpTime / m_MixingCameraLerpingTime);
         m_GameplayMixingCamera.SetWeight(0, (1 - round) * (1 - back));
         m_GameplayMixingCamera.SetWeight(1, (1 - round) * back);

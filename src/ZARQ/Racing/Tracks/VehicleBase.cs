@@ -271,6 +271,7 @@ public class VehicleBase : SubjectObserver
     protected void SetCurrentTrackPath(TrackPath trackPath)
     {
         (_currentTrackPath, _pathInSight) = (trackPath, null);
+        TrackCompleted &= !Alive(trackPath);
         Guard.Raise(_onCurrentTrackUpdated);
     }
 

@@ -26,27 +26,25 @@ public class BenchmarkService : IService, IGameSetup
     /// <summary>Far enough for what one plays with.</summary>
     private const float LowEndOutlineReach = 20;
 
-    /// <summary>Play is judged by stretches of it, in seconds, and only after so many of them.</summary>
-    private const float StretchLength = 10;
-    private const int FewestStretches = 6;
-    private const float SlowFramerate = 25;
-
     private Action<IGameSetup> m_OnReady;
     private AssetHandle<SceneObject> m_SamplerHandle;
     private BenchmarkSampler m_Sampler;
     private Action m_OnBenchmarkComplete;
+    private SamplerState _samplerState;
     private bool _isBenchmarkComplete;
-    private bool _isSamplerSet;
 
-    // Without its scene piece there is nothing to wait for.
-    private bool _isSamplerMissing;
-
-    // Of the play so far, where the device counts as fast.
-    private float _stretch;
-    private int _framesOfStretch;
-    private int _stretches;
-    private int _slowStretches;
+    // Of a device that counts as fast.
+    private readonly PlaySpeed _playSpeed = new();
     private bool _isInDoubt;
+
+    private enum SamplerState
+    {
+        NotLoaded,
+        Loaded,
+
+        /// <summary>Nothing can be measured, so nobody waits for it.</summary>
+        Missing,
+    }
 
     public event Action<IGameSetup> OnReady
     {
@@ -92,7 +90,7 @@ public class BenchmarkService : IService, IGameSetup
         EngineLog.Info($"-------{ZARQHardwareManager.DeviceType} / {DeviceFacts.Model}---\n---{ZARQHardwareManager.DeviceMemory} / {DeviceFacts.MemoryMegabytes}---\n---LowEnd:{isLow}---");
     }
 
-    public bool IsReady() => _isSamplerSet || _isBenchmarkComplete || _isSamplerMissing;
+    public bool IsReady() => _isBenchmarkComplete || _samplerState != SamplerState.NotLoaded;
 
     public void SetupGame()
     {
@@ -108,7 +106,7 @@ public class BenchmarkService : IService, IGameSetup
     /// <summary>Calls back when it is done, or at once when it can't be. Who comes while it goes on waits with the others.</summary>
     public void StartBenchmark(Action onComplete)
     {
-        if (_isSamplerSet)
+        if (_samplerState == SamplerState.Loaded)
         {
             var isRunning = m_OnBenchmarkComplete is not null;
             m_OnBenchmarkComplete += onComplete;
@@ -129,13 +127,13 @@ public class BenchmarkService : IService, IGameSetup
 
     public void UpdateService(float deltaTime)
     {
-        if (_isSamplerSet && !_isBenchmarkComplete)
-        {
-            m_Sampler.UpdateBenchmark(deltaTime);
-        }
-        else if (_isBenchmarkComplete)
+        if (_isBenchmarkComplete)
         {
             WatchPlay(deltaTime);
+        }
+        else if (_samplerState == SamplerState.Loaded)
+        {
+            m_Sampler.UpdateBenchmark(deltaTime);
         }
     }
 
@@ -149,22 +147,17 @@ public class BenchmarkService : IService, IGameSetup
         {
             m_SamplerHandle.Release();
         }
-        (m_SamplerHandle, m_Sampler, _isSamplerSet) = (null, null, false);
+        (m_SamplerHandle, m_Sampler, _samplerState) = (null, null, SamplerState.NotLoaded);
     }
 
-    // A device that was fast once is measured again at the next start if most of this play was slow, not just a busy moment. So nobody waits who need not.
+    // A device that was fast once is measured again at the next start if this play is slow. So nobody waits who need not.
     private void WatchPlay(float deltaTime)
     {
-        _framesOfStretch++;
-        _stretch += deltaTime;
-        if (_stretch < StretchLength)
+        if (!_playSpeed.Add(deltaTime))
         {
             return;
         }
-        _stretches++;
-        _slowStretches += _framesOfStretch < SlowFramerate * _stretch ? 1 : 0;
-        (_stretch, _framesOfStretch) = (0, 0);
-        var isInDoubt = _stretches >= FewestStretches && _slowStretches * 2 > _stretches && !IsLowTierDevice;
+        var isInDoubt = _playSpeed.IsSlow && !IsLowTierDevice;
         if (isInDoubt != _isInDoubt)
         {
             _isInDoubt = isInDoubt;
@@ -180,8 +173,7 @@ public class BenchmarkService : IService, IGameSetup
             return;
         }
         m_Sampler = Alive(handle.Result) ? handle.Result.GetComponent<BenchmarkSampler>() : null;
-        _isSamplerSet = Alive(m_Sampler);
-        _isSamplerMissing = !_isSamplerSet;
+        _samplerState = Alive(m_Sampler) ? SamplerState.Loaded : SamplerState.Missing;
         var ready = m_OnReady;
         m_OnReady = null;
         ready?.Invoke(this);

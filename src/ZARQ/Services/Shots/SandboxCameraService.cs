@@ -380,6 +380,8 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
     {
         if (Alive(m_CurrentDefaultVirtualCamera))
         {
+            // Gliding to the first pup through the whole town, it would put something else under a quick finger.
+            m_CurrentDefaultVirtualCamera.IsCut |= !Alive(m_CurrentDefaultVirtualCamera.Follow);
             (m_CurrentDefaultVirtualCamera.LookAt, m_CurrentDefaultVirtualCamera.Follow) = (anchor, anchor);
         }
         if (Alive(m_PreviousZoneCamera))

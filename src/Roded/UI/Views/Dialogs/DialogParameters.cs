@@ -1,3 +1,4 @@
+using Engine.Objects;
 using System;
 using System.Collections.Generic;
 using Engine.Screen;

@@ -7,7 +7,10 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Sends the pup to whichever of several places is nearest to it; without any, to the nearer side of the thing.</summary>
+/// <summary>
+/// Sends the pup to whichever of several places is nearest to it; without any, to the nearer side of the thing. Those that are switched off
+/// don't count.
+/// </summary>
 public class NavigateToNearestPointBehaviour : NavigateToBehaviour
 {
     // In metres. The camera looks from the south, so a pup beside the thing and a little before it hides nothing.
@@ -26,7 +29,7 @@ public class NavigateToNearestPointBehaviour : NavigateToBehaviour
         {
             var agent = IfAlive(m_CharacterService)?.CurrentCharacter?.GetCharacterController<NavigationController>()?.Agent;
             var from = IfAlive(m_CharacterService)?.CurrentCharacter?.Transform.Position ?? Transform.Position;
-            var nearest = m_Positions.Where(static place => Alive(place)).Select(static place => place.Position).DefaultIfEmpty(FindSide(from)).MinBy(place => WayTo(place, from, agent));
+            var nearest = m_Positions.Where(static place => Alive(place) && place.SceneObject.ActiveInHierarchy).Select(static place => place.Position).DefaultIfEmpty(FindSide(from)).MinBy(place => WayTo(place, from, agent));
             if (Alive(m_NavigationVisualPosition))
             {
                 m_NavigationVisualPosition.Position = nearest;

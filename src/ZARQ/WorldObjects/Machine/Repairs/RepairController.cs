@@ -20,6 +20,8 @@ public class RepairController : WorldObjectBaseController, ISerializable
 {
     public const string SAVE_KEY = "Fixed";
 
+    private const string UnpaidSaveKey = "Unpaid";
+
     private const float PartFlightSeconds = 0.5f;
 
     [Authored, TypeSafeEnum(typeof(eRepairType))]
@@ -53,6 +55,10 @@ public class RepairController : WorldObjectBaseController, ISerializable
 
     [Authored]
     protected WorldObjectState m_RepairedInitialState;
+
+    /// <summary>In which whoever left while the part snapped on still gets the treats for it.</summary>
+    [Authored]
+    protected WorldObjectState m_UnpaidInitialState;
 
     [Authored]
     protected WorldObjectSaveLoadController m_SaveController;
@@ -132,7 +138,12 @@ public class RepairController : WorldObjectBaseController, ISerializable
         IfAlive(m_SaveController)?.DoResetControllerData();
     }
 
-    public virtual Hashtable Serialize() => repairState == eRepairState.BROKEN ? null : new Hashtable { [SAVE_KEY] = true };
+    public virtual Hashtable Serialize() => repairState switch
+    {
+        eRepairState.BROKEN => null,
+        eRepairState.REPAIRING => new Hashtable { [SAVE_KEY] = true, [UnpaidSaveKey] = true },
+        _ => new Hashtable { [SAVE_KEY] = true },
+    };
 
     public virtual void Deserialize(Hashtable data)
     {
@@ -144,9 +155,10 @@ public class RepairController : WorldObjectBaseController, ISerializable
         IfAlive(m_BrokenObject)?.SetActive(false);
         IfAlive(m_RepairPartController)?.Hide();
         repairState = eRepairState.REPAIRED;
-        if (Alive(m_RepairedInitialState))
+        var state = data.ContainsKey(UnpaidSaveKey) && Alive(m_UnpaidInitialState) ? m_UnpaidInitialState : m_RepairedInitialState;
+        if (Alive(state))
         {
-            WorldObject.SetInitialState(m_RepairedInitialState);
+            WorldObject.SetInitialState(state);
         }
     }
 

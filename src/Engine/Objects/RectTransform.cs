@@ -1,9 +1,7 @@
 using System;
 using Engine.Numbers;
-using Engine.Objects;
-using Engine.Screen.Layout;
 
-namespace Engine.Screen;
+namespace Engine.Objects;
 
 /// <summary>
 /// The place of something on a canvas: a rectangle held by anchors in its parent's rectangle. It follows its parent at once,
@@ -11,6 +9,12 @@ namespace Engine.Screen;
 /// </summary>
 public sealed class RectTransform : Transform
 {
+    /// <summary>Hears of each whose size or pivot is another.</summary>
+    internal static Action<RectTransform> Resized = static _ => { };
+
+    /// <summary>Hears of each that has come, gone, or got other children.</summary>
+    internal static Action<RectTransform> Rearranged = static _ => { };
+
     private Vector2 _anchorMin = new(0.5f, 0.5f);
     private Vector2 _anchorMax = new(0.5f, 0.5f);
     private Vector2 _pivot = new(0.5f, 0.5f);
@@ -148,21 +152,18 @@ public sealed class RectTransform : Transform
 
     protected internal override void OnEnabled()
     {
-        LayoutPass.Resized(this);
-        LayoutPass.Mark(this);
-        Canvas.MarkStale(this);
+        Resized(this);
+        Rearranged(this);
     }
 
     protected internal override void OnDisabled()
     {
-        LayoutPass.Mark(this);
-        Canvas.MarkStale(this);
+        Rearranged(this);
     }
 
     protected internal override void OnChildrenChanged()
     {
-        LayoutPass.Mark(this);
-        Canvas.MarkStale(this);
+        Rearranged(this);
     }
 
     private Rect ParentRect => ParentOrNull is RectTransform parent ? parent.Rect : default;
@@ -196,7 +197,7 @@ public sealed class RectTransform : Transform
         }
         _size = size;
         Touch();
-        LayoutPass.Resized(this);
+        Resized(this);
         foreach (var child in ChildList)
         {
             if (child is RectTransform rectangle)

@@ -1,10 +1,16 @@
 using Newtonsoft.Json;
+using Roded.UserData;
 
 namespace Roded.RodedNetwork;
 
 /// <summary>What is known of a player's device. It outlives the game's own saves where the system's backup does.</summary>
 public sealed class RodedNetworkTracking
 {
+    public const string SaveKey = "RodedNetwork";
+
+    /// <summary>That of this device; null until it has counted this start.</summary>
+    public static RodedNetworkTracking Current { get; internal set; }
+
     public string ProjectID { get; set; }
 
     /// <summary>The player's number was made in this run.</summary>
@@ -61,6 +67,8 @@ public sealed class RodedNetworkTracking
             return MakeNew();
         }
     }
+
+    public void Save() => UserDataManager.SaveString(SaveKey, Write());
 
     public string Write() => JsonConvert.SerializeObject(this);
 
