@@ -6,8 +6,10 @@ using System.IO;
 using System.Reflection;
 using Engine.Assets;
 using Engine.Objects;
+using Xunit.Sdk;
+using Xunit.v3;
 
-[assembly: CollectionBehavior(DisableTestParallelization = true)]
+[assembly: Parallelization(Mode = ParallelMode.None)]
 
 namespace Engine.Tests;
 

@@ -1,5 +1,6 @@
 using System;
 using System.IO;
+using System.Runtime.CompilerServices;
 using Engine.Assets;
 using Engine.Device;
 using Engine.Drawing;
@@ -13,7 +14,7 @@ public sealed class PictureFactAttribute : FactAttribute
 {
     private static readonly Lazy<string?> s_obstacle = new(FindObstacle);
 
-    public PictureFactAttribute() => Skip = Obstacle;
+    public PictureFactAttribute([CallerFilePath] string? file = null, [CallerLineNumber] int line = -1) : base(file, line) => Skip = Obstacle;
 
     public static string? Obstacle => s_obstacle.Value;
 
@@ -34,7 +35,7 @@ public sealed class PictureFactAttribute : FactAttribute
 /// <summary>A table of cases that need the same.</summary>
 public sealed class PictureTheoryAttribute : TheoryAttribute
 {
-    public PictureTheoryAttribute() => Skip = PictureFactAttribute.Obstacle;
+    public PictureTheoryAttribute([CallerFilePath] string? file = null, [CallerLineNumber] int line = -1) : base(file, line) => Skip = PictureFactAttribute.Obstacle;
 }
 
 /// <summary>A black picture, three metres high, made without a screen, with the game's own shaders.</summary>

@@ -1,13 +1,19 @@
 using Engine.Device;
 using Engine.Frame;
+using Xunit.Runner.InProc.SystemConsole;
 
 namespace Play.Advertising;
 
 /// <summary>The game as somebody publishes it who has a service for advertising: one that shows cards.</summary>
 internal static class CardGame
 {
+    // Without the words of a game, the same program runs the tests.
     private static int Main(string[] words)
     {
+        if (words is not ["--driver", ..])
+        {
+            return ConsoleRunner.Run(words).GetAwaiter().GetResult();
+        }
         HoundSquad.Program.Others = [typeof(CardGame).Assembly];
         return HoundSquad.Program.Main(words);
     }

@@ -14,11 +14,9 @@ public class TwoRidersTests
     private static readonly string[] s_nature = ["Transform.LocalScale", "PathAgent.Speed", "PathAgent.Acceleration", "PathAgent.TurnSpeed", "PathAgent.Radius"];
 
     /// <summary>Each with a place before it, and for those that one leaves sooner, the state in which one can.</summary>
-    public static TheoryData<string[]> Rides =>
-    [
+    public static TheoryData<string[]> Rides => new(
         ["TowerSlide -14,2", "SoapEast 6,-62.5", "SockTunnel -8,-88", "LadybirdSeesaw -9,-70", "RollHoops -18,-66", "TubHouse -17,-56 WindsUp"],
-        ["RoofTrail 54,-59", "RoofTrail/Chute 41,-59", "MeadowCow/Mount 84.6,-63 Rides", "FarmPig/Mount 53,-124 Rides", "HenRamp 72,-140"],
-    ];
+        ["RoofTrail 54,-59", "RoofTrail/Chute 41,-59", "MeadowCow/Mount 84.6,-63 Rides", "FarmPig/Mount 53,-124 Rides", "HenRamp 72,-140"]);
 
     [Theory, MemberData(nameof(Rides))]
     public void Who_comes_while_another_rides_is_the_next_and_both_are_as_they_were(string[] rides)
