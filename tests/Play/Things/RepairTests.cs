@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Play;
 
 /// <summary>Broken things of the town become whole when a pup brings what they lack.</summary>
@@ -26,6 +28,10 @@ public class RepairTests
         Assert.True(Treats(game, "TreatsUnderWay") >= 3);
         var earned = Treats(game, "TreatsUnderWay") + Treats(game, "CurrentLinearTreatCount.LinearTreatCount");
         game.Restart();
+        game.WaitForObject("DorvoInVehicle");
+        game.Run(0.1f);
+        // It doesn't fly there first from the square.
+        Assert.InRange(Vector3.Distance(game.PlaceOfPup(), game.PlaceOf("Town/Cameras/Camera")), 0, 15);
         game.Run(3);
         Assert.Equal(earned, Treats(game, "CurrentLinearTreatCount.LinearTreatCount"));
         Assert.Equal("Mended", game.StateOf("StreetBench/Thing"));

@@ -12,6 +12,7 @@ public class FirstDayTests
     private const string End = "COMPLETED_HARBOR_VALE";
     private const string EndOfValley = "COMPLETED_SAUR_VALE";
     private const string Hand = "HintHand/Hint/Hand";
+    private const string GiftHand = "Gift/Screen/Button/Help/Hand";
     private const string Answered = "FtuxService.m_RefusedTouches._answeredAt";
 
     // What stands along the way, and has no part in the story.
@@ -130,7 +131,7 @@ public class FirstDayTests
     }
 
     [Fact]
-    public void Whoever_touches_nothing_sees_the_pup_and_the_camera_rest_in_each_lesson()
+    public void Whoever_touches_nothing_sees_pup_and_camera_rest_in_each_lesson_and_is_told_again_what_to_do()
     {
         using var game = Player.Start("--scene", "Town", "--lessons");
         var pupil = new Pupil(game);
@@ -147,6 +148,20 @@ public class FirstDayTests
             CheckRest(game, $"{step} {touched}");
         }
         pupil.FollowHand(End, 60);
+        game.Quit();
+    }
+
+    [Fact]
+    public void The_arrow_over_a_treat_goes_while_it_would_stand_before_the_pups_face()
+    {
+        const string Arrow = "Effects/Target/Arrow/Hop/Looks";
+        using var game = Player.Start("--scene", "Town", "--lessons");
+        new Pupil(game).FollowHand("COLLECT_PUP_TREATS", 5 * 60);
+        game.Run(8);
+        Assert.True(game.IsActive(Arrow));
+        game.Tell("place", "DorvoInVehicle", "5,3");
+        game.Run(2);
+        Assert.False(game.IsActive(Arrow));
         game.Quit();
     }
 
@@ -258,16 +273,20 @@ public class FirstDayTests
             game.Quit();
         });
 
+    /// <summary>For 20 s nothing moves without a touch, and yet the child is told or shown what to do.</summary>
     private static void CheckRest(Player game, string step)
     {
+        var isHelped = false;
         var (eye, pup) = Look();
-        for (var seconds = 0; seconds < 20; seconds++)
+        for (var halfSeconds = 0; halfSeconds < 40; halfSeconds++)
         {
-            game.Run(1);
+            game.Run(0.5f);
             var (nextEye, nextPup) = Look();
-            Assert.True(Vector3.Distance(eye, nextEye) < 0.5f, $"The camera moves at {step}, {seconds} s later.");
-            Assert.True(Vector3.Distance(pup, nextPup) < 0.2f, $"The pup moves at {step}, {seconds} s later.");
+            Assert.True(Vector3.Distance(eye, nextEye) < 0.5f, $"The camera moves at {step}, {halfSeconds / 2} s later.");
+            Assert.True(Vector3.Distance(pup, nextPup) < 0.2f, $"The pup moves at {step}, {halfSeconds / 2} s later.");
+            isHelped |= game.Read<bool>("VoiceoverManager", "VoiceoverManager.IsPlaying") || (game.Exists(GiftHand) && game.IsActive(GiftHand));
         }
+        Assert.True(isHelped, $"Nobody says what to do at {step}.");
 
         (Vector3, Vector3) Look() => (game.PlaceOf("Town/Cameras/Camera"), game.PlaceOfPup());
     }

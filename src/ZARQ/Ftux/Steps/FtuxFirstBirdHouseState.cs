@@ -37,7 +37,7 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
     private bool m_IsHinting;
     private bool m_IsAtWheel;
 
-    protected override string Task => m_IsAtWheel ? eVoiceOverData.FTUX_BIRDHOUSE_SPINTHEWHEEL : eVoiceOverData.NONE;
+    protected override string Task => m_IsAtWheel ? eVoiceOverData.FTUX_BIRDHOUSE_SPINTHEWHEEL : IsShowing ? eVoiceOverData.FTUX_BIRDHOUSE_WINCH : eVoiceOverData.NONE;
 
     public override void InitializeGameToThisState()
     {

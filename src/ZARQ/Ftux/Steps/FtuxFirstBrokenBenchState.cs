@@ -24,7 +24,7 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
     // The town has put seat and bench away, as the pup is somewhere else.
     private bool m_IsLedHome;
 
-    protected override string Task => IsShowing && IsPupCarrying ? eVoiceOverData.FTUX_BROKENBENCH_HINT_TAP_BROKEN : eVoiceOverData.NONE;
+    protected override string Task => !IsShowing ? eVoiceOverData.NONE : IsPupCarrying ? eVoiceOverData.FTUX_BROKENBENCH_HINT_TAP_BROKEN : eVoiceOverData.FTUX_BROKENBENCH_HINT_TAP;
 
     private bool IsPupCarrying => CurrentPup?.GetCharacterController<BasePickupController>()?.PickupTarget is { };
 

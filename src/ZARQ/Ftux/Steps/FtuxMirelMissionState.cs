@@ -34,7 +34,7 @@ public sealed class FtuxMirelMissionState : FtuxState
     private bool m_HasAutoMoveStarted;
     private bool m_AreMudRampsDisabled;
 
-    protected override string Task => FindGoal() is null ? eVoiceOverData.NONE : eVoiceOverData.CHARACTER_MISSION_FOLLOW_DOTS;
+    protected override string Task => FindGoal() is null ? eVoiceOverData.NONE : eVoiceOverData.FTUX_CALLPAD_MISSION_HINT_DOT;
 
     protected override Vector3? GoesTo => base.GoesTo ?? FindGoal();
 
@@ -97,7 +97,7 @@ public sealed class FtuxMirelMissionState : FtuxState
     protected override void OnHandHintTimerDone()
     {
         base.OnHandHintTimerDone();
-        if (m_HasAutoMoveStarted && !Alive(m_MovingPup))
+        if (m_HasAutoMoveStarted && !Alive(m_MovingPup) && FindGoal() is null)
         {
             VOController.TryPlayVoiceOver(eVoiceOverData.FTUX_MIREL_TAP_ON_MISSION_HINT);
         }

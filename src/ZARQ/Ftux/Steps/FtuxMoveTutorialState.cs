@@ -14,6 +14,8 @@ public sealed class FtuxMoveTutorialState : FtuxState
     private const string TIMER_ID = "WaitTimer";
     private const float REPEAT_HINT_WAIT_TIMER = 8;
 
+    protected override string Task => eVoiceOverData.FTUX_CALLPAD_MISSION_HINT_HOLD;
+
     [AliveOrNull]
     private static HandHintUIHandler Hand => IfAlive(Display(eUIHandlerType.HAND_HINT) as HandHintUIHandler);
 

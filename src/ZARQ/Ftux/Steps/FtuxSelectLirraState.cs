@@ -44,6 +44,8 @@ public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
     private Character m_Dorvo;
     private float m_Seconds;
 
+    protected override string Task => IsShowing ? eVoiceOverData.FTUX_LIRRA_INTRO_TAP_LIRRA_HINT : eVoiceOverData.NONE;
+
     [AliveOrNull]
     private static Character Lirra => Locator.Get<CharacterService>()?.GetCharacter(CharacterID.LirraInVehicle);
 

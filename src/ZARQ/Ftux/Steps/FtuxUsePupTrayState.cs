@@ -38,6 +38,8 @@ public sealed class FtuxUsePupTrayState : FtuxState
     private Vector3 m_DefaultScale;
     private TweenSequence m_Flight;
 
+    protected override string Task => Alive(m_Town) ? eVoiceOverData.NONE : eVoiceOverData.FTUX_PUPTRAY_TAP_ON_BUTTON_HINT;
+
     [AliveOrNull]
     private static UIHandler Tray => Display(eUIHandlerType.CHARACTER_TRAY);
 

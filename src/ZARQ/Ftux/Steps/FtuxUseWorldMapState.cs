@@ -9,12 +9,17 @@ namespace ZARQ.Ftux;
 /// <summary>Somebody looks out of the new button. Touched, it opens the globe, and one travels to him.</summary>
 public sealed class FtuxUseWorldMapState : FtuxState
 {
+    private bool m_IsGlobeOpen;
+
+    protected override string Task => m_IsGlobeOpen ? eVoiceOverData.FTUX_CALLPAD_TAP_ON_XELTO_HINT : eVoiceOverData.FTUX_CALLPAD_TAP_ON_CALLPAD_HINT;
+
     [AliveOrNull]
     private static WorldMapUIHandler Map => IfAlive(Display(eUIHandlerType.WORLD_MAP) as WorldMapUIHandler);
 
     public override void OnBegin()
     {
         base.OnBegin();
+        m_IsGlobeOpen = false;
         Display(eUIHandlerType.TREAT_COUNTER)?.Hide(false);
         Display(eUIHandlerType.DARKEN_BACKGROUND)?.Show(false);
         SetTouches(true);
@@ -46,6 +51,7 @@ public sealed class FtuxUseWorldMapState : FtuxState
     private void OnButtonFired(UIHandler button)
     {
         Map?.UIButtonFired -= OnButtonFired;
+        m_IsGlobeOpen = true;
         StopHandHintTimer();
         AllowAll();
         Display(eUIHandlerType.DARKEN_BACKGROUND)?.Hide(false);

@@ -25,6 +25,9 @@ internal static class WayAhead
     private const float Edge = 0.12f;
     private const float Bottom = 0.07f;
 
+    // Up right of here the pause button takes the finger.
+    private static readonly Vector2 s_pause = new(0.89f, 0.8f);
+
     // So far apart are two places that are worth a try each.
     private const float Apart = 2;
 
@@ -100,7 +103,8 @@ internal static class WayAhead
     }
 
     public static bool IsInPicture(Vector3 place, float edge = Edge, float bottom = Bottom)
-        => Locator.Get<SandboxCameraService>()?.MainCamera?.WorldToViewport(place) is { Z: > 0 } seen && seen.X > edge && seen.X < 1 - edge && seen.Y > bottom && seen.Y < 1 - edge;
+        => Locator.Get<SandboxCameraService>()?.MainCamera?.WorldToViewport(place) is { Z: > 0 } seen && seen.X > edge && seen.X < 1 - edge && seen.Y > bottom && seen.Y < 1 - edge
+            && !(seen.X > s_pause.X && seen.Y > s_pause.Y);
 
     /// <summary>Nothing else stands before its middle.</summary>
     public static bool CanTouch(WorldObject thing)
