@@ -8,7 +8,7 @@ namespace Engine.Drawing;
 /// <summary>Moves the real camera on its object to where the winning virtual camera is, gliding from one to the next.</summary>
 public sealed class CameraBrain : SceneComponent
 {
-    // In metres. Further away nobody sees where the way leads: there is a cut.
+    // In metres. Further away nobody sees where the way leads: there is a cut, unless the next one has a time of its own.
     private const float FarthestFlight = 30;
 
     private static readonly List<CameraBrain> s_all = [];
@@ -21,9 +21,6 @@ public sealed class CameraBrain : SceneComponent
     private Vector3 _followed;
     private float _blended;
     private float _blendTime;
-
-    // In metres: nobody wants to fly further than this from one to the next, over whatever lies between.
-    private const float FarthestGlide = 40;
 
     private sealed class Shake
     {
@@ -131,7 +128,7 @@ public sealed class CameraBrain : SceneComponent
             (_from, _leaving) = (_current, _live);
             _live = best;
             _blended = 0;
-            _blendTime = !Alive(_leaving) || Vector3.Distance(_current.Position, best.Pose.Position) > FarthestFlight ? 0 : best.BlendTime >= 0 ? best.BlendTime : BlendTime;
+            _blendTime = !Alive(_leaving) ? 0 : best.BlendTime >= 0 ? best.BlendTime : Vector3.Distance(_current.Position, best.Pose.Position) > FarthestFlight ? 0 : BlendTime;
             Guard.Raise(Activated, best, IfAlive(_leaving));
         }
         else if (IsBlending && Alive(best.Follow) && Alive(_leaving) && _leaving.Follow == best.Follow)
@@ -141,10 +138,6 @@ public sealed class CameraBrain : SceneComponent
         }
         _followed = Alive(best.Follow) ? best.Follow.Position : default;
         var wanted = best.ChangedPose();
-        if (_blended == 0 && best.BlendTime < 0 && Vector3.Distance(_from.Position, wanted.Position) > FarthestGlide)
-        {
-            Cut();
-        }
         _current = IsBlending ? CameraPose.Blend(_from, wanted, Maths.SmoothStep(0, 1, _blended / _blendTime)) : wanted;
 
         var offset = best.ShakeGain == 0 ? Vector3.Zero : ShakeAt(_current.Position) * best.ShakeGain;

@@ -42,9 +42,6 @@ public sealed class VirtualCamera : SceneComponent
     // What is thinner, such as a lamp post, hides nobody, unless it stands right before the camera.
     private const float Thinnest = 0.6f;
 
-    // In metres. Nobody gets that far ahead by driving: it was taken elsewhere.
-    private const float FarthestBehind = 30;
-
     private static readonly List<VirtualCamera> s_all = [];
     private static long s_activations;
     private static readonly RayHit[] s_hits = new RayHit[16];
@@ -239,7 +236,6 @@ public sealed class VirtualCamera : SceneComponent
         {
             var offset = FollowsRotation ? Follow.Rotation * FollowOffset : FollowOffset;
             position = Follow.Position + offset;
-            isCut |= Vector3.Distance(_place, position) > FarthestBehind;
             position = isCut ? position : Lag(position, offset, delta);
         }
         var rotation = Transform.Rotation;

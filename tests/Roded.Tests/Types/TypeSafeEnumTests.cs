@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using Engine.Numbers;
 using Roded.Types;
@@ -53,7 +54,8 @@ public sealed class TypeSafeEnumTests
     public void Members_that_their_own_class_does_not_hold_have_no_text()
     {
         Assert.Equal(("", ""), (Elsewhere.OAK.Value, Elsewhere.ELM.Value));
-        Assert.Equal([Tree.NONE, Elsewhere.ELM], Tree.NONE.Values);
+        // Whichever class was used first comes first.
+        Assert.Equal(new HashSet<TypeSafeEnum> { Tree.NONE, Elsewhere.ELM }, [.. Tree.NONE.Values]);
     }
 
     [Fact]
