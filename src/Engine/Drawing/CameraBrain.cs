@@ -8,9 +8,6 @@ namespace Engine.Drawing;
 /// <summary>Moves the real camera on its object to where the winning virtual camera is, gliding from one to the next.</summary>
 public sealed class CameraBrain : SceneComponent
 {
-    // In metres. Further away nobody sees where the way leads: there is a cut, unless the next one has a time of its own.
-    private const float FarthestFlight = 30;
-
     private static readonly List<CameraBrain> s_all = [];
     private static readonly List<Shake> s_shakes = [];
 
@@ -35,7 +32,7 @@ public sealed class CameraBrain : SceneComponent
     /// <summary>The new one and the one before it, which may be missing.</summary>
     public event Action<VirtualCamera, VirtualCamera?>? Activated;
 
-    /// <summary>Seconds from one virtual camera to the next; 0 cuts. One far away is cut to, unless it has a time of its own.</summary>
+    /// <summary>Seconds from one virtual camera to the next; 0 cuts.</summary>
     [Authored]
     public float BlendTime { get; set; } = 1;
 
@@ -128,7 +125,7 @@ public sealed class CameraBrain : SceneComponent
             (_from, _leaving) = (_current, _live);
             _live = best;
             _blended = 0;
-            _blendTime = !Alive(_leaving) ? 0 : best.BlendTime >= 0 ? best.BlendTime : Vector3.Distance(_current.Position, best.Pose.Position) > FarthestFlight ? 0 : BlendTime;
+            _blendTime = !Alive(_leaving) ? 0 : best.BlendTime >= 0 ? best.BlendTime : BlendTime;
             Guard.Raise(Activated, best, IfAlive(_leaving));
         }
         else if (IsBlending && Alive(best.Follow) && Alive(_leaving) && _leaving.Follow == best.Follow)

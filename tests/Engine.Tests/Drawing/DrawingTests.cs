@@ -226,21 +226,6 @@ public sealed class DrawingTests : EngineTest
         }
     }
 
-    [Theory]
-    [InlineData(30, -1, true)]
-    [InlineData(60, -1, false)]
-    [InlineData(60, 2, true)]
-    public void A_picture_glides_to_another_camera_but_cuts_to_one_far_away(float away, float blendTime, bool glides)
-    {
-        var brain = Make<CameraBrain>();
-        VirtualCamera here = Make<VirtualCamera>("Here"), there = Make<VirtualCamera>("There");
-        (here.Priority, there.Priority, there.BlendTime, there.Transform.Position) = (1, 0, blendTime, new Vector3(away, 0, 0));
-        Frames(2);
-        there.Priority = 2;
-        Frames(3);
-        Assert.Equal(glides, brain.Transform.Position.X < away - 1);
-    }
-
     [Fact]
     public void A_camera_looks_over_what_hides_its_hero()
     {

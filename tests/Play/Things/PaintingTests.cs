@@ -52,6 +52,7 @@ public class PaintingTests
     {
         using var game = Player.Start("--scene", "Town", "--at", "JamCloth");
         game.WaitToSee("GiantCloth/Cloth", seconds: 30);
+        game.Run(1);
         // Whoever drives onto the cloth has the roller on the hook, and rolls on.
         game.Tap("@102,-83");
         game.WaitForState("GiantCloth", "IsPainted");
@@ -72,6 +73,7 @@ public class PaintingTests
         Assert.Equal("False", game.Read<string>("GiantCloth", "WorldDrawController.IsEmpty"), ignoreCase: true);
         // Somebody wants a fresh one.
         game.WaitToSee("GiantCloth");
+        game.Run(1);
         game.Tap("GiantCloth");
         game.WaitForState("GiantCloth", "Lies");
         Assert.Equal("True", game.Read<string>("GiantCloth", "WorldDrawController.IsEmpty"), ignoreCase: true);
