@@ -98,6 +98,19 @@ public class PupsTests
     }
 
     [Fact]
+    public void A_truck_that_turns_round_through_the_walkers_square_still_gets_to_the_place_behind_it()
+    {
+        using var game = Start();
+        game.Tell("place", Dorvo, "66.1,68.4", "60");
+        game.Run(3);
+        game.Tap("@63.6,72.4");
+        game.WaitForField("DorvoOnFoot", "Character.CurrentStateID", "MOVING");
+        game.WaitForField(Dorvo, "Character.CurrentStateID", "IDLE");
+        Assert.InRange(Vector3.Distance(new Vector3(63.6f, 0, 72.4f), game.PlaceOf(Dorvo)), 0, 3);
+        game.Quit();
+    }
+
+    [Fact]
     public void A_tap_on_the_sea_leads_to_the_shore_before_it()
     {
         using var game = Start();

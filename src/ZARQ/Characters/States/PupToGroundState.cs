@@ -13,7 +13,7 @@ public class PupToGroundState : PupVehicleTransitionState
     public const string PUFF_PARTICLES_PARENT_NAME = "PuffParent";
     public const string RUN_SPEED_PARAM_NAME = "RunSpeed";
 
-    /// <summary>A place that lies further behind the pup than this is forgotten: -1 is straight behind it.</summary>
+    /// <summary>A place that the pup has jumped past is forgotten when it lies further behind than this: -1 is straight behind it.</summary>
     [Authored]
     private float m_MoveDirectionStopThreshold = -0.8f;
 
@@ -193,9 +193,10 @@ public class PupToGroundState : PupVehicleTransitionState
         {
             IfAlive(navigation.Agent)?.Velocity = pup.Transform.Forward * JumpSpeed;
             pup.GetCharacterController<CharacterAnimationController>()?.SetAnimatorFloat(RUN_SPEED_PARAM_NAME, 1);
-            var way = (pup.ManualMoveDestination - pup.Transform.Position).Normalized;
-            // Only a pup that just drives stops here; one that is on its way to a thing goes on.
-            if (pup.CurrentStateID == eCharacterStateID.MOVING && Vector3.Dot(way, pup.Transform.Forward) <= m_MoveDirectionStopThreshold)
+            var way = pup.ManualMoveDestination - pup.Transform.Position;
+            // Only a pup that just drives stops here; one that is on its way to a thing goes on. So does one whose vehicle came by here in a
+            // bend, on its way to a place further back.
+            if (pup.CurrentStateID == eCharacterStateID.MOVING && way.Length <= JUMP_DISTANCE && Vector3.Dot(way.Normalized, pup.Transform.Forward) <= m_MoveDirectionStopThreshold)
             {
                 pup.ManualMoveDestination = pup.Transform.Position;
                 navigation.Stop();
