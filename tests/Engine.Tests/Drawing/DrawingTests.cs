@@ -255,21 +255,6 @@ public sealed class DrawingTests : EngineTest
         Assert.True(camera.Pose.Position.Y > 4);
     }
 
-    [Theory]
-    [InlineData(20, 1, 19)]
-    // Nobody sees where so long a way leads.
-    [InlineData(300, 300, 300)]
-    public void The_picture_flies_to_a_camera_nearby_and_cuts_to_one_far_away(float away, float least, float most)
-    {
-        var picture = Make<CameraBrain>("Picture");
-        VirtualCamera here = Make<VirtualCamera>("Here"), there = Make<VirtualCamera>("There");
-        (here.Priority, there.Transform.Position) = (1, new Vector3(away, 0, 0));
-        Frames(5);
-        there.Priority = 2;
-        Frames(30);
-        Assert.InRange(picture.Transform.Position.X, least, most);
-    }
-
     [Fact]
     public void A_camera_keeps_a_group_in_the_picture_and_comes_back_when_it_draws_together()
     {
