@@ -33,11 +33,11 @@ public class TownSoundTests
     public void The_paws_of_a_pup_on_foot_are_heard()
     {
         using var game = Player.Start("--scene", "Town");
-        game.BringPup("134,10");
-        game.Tell("place", "DorvoOnFoot", "122,9");
-        game.Run(1);
-        game.Tap("900,200");
-        game.Run(1);
+        game.BringPup("11,0");
+        // In the garden it hops out and runs on.
+        game.Tap("@16.4,3.4");
+        game.WaitForField("DorvoOnFoot", "Character.CurrentStateID", "MOVING");
+        game.Run(0.5f);
         var sounds = Enumerable.Range(0, game.Read<int>("AudioManager", "AudioManager.SFXAudioSourceList.Count")).Select(i => game.Read<string>("AudioManager", $"AudioManager.SFXAudioSourceList[{i}].Clip.Name"));
         Assert.Contains(sounds, static sound => sound?.StartsWith("StepSoft", StringComparison.Ordinal) == true);
         game.Quit();
