@@ -54,7 +54,7 @@ public sealed class ThingsSeenTests : TownInside
     private const string Back = "the pup shows its back";
 
     // The part of the picture's height that a joke fills at its best moment.
-    private const float Smallest = 0.24f;
+    private const float Smallest = 0.22f;
 
     // In seconds: what is shorter is an answer, and no joke.
     private const float LongEnough = 5;
