@@ -10,10 +10,11 @@ public class ResidentTests
     private const string Icon = "MissionSlots/Panel/First/Carrier/Panel";
     private const string MissionState = "NPCMissionContext.CurrentMachineState.StateId";
 
-    /// <summary>Three of them in one game: who, his name in the missions, and what he misses first and then, each with its place.</summary>
+    /// <summary>Some of them in one game: who, his name in the missions, and what he misses first and then, each with its place.</summary>
     [Theory]
     [InlineData("StreetXelto XELTO Peckora lost-by-toaster LostSquash lost-by-skittles", "SalonMirel MIREL Satchel lost-by-mayor Shampoo lost-by-hippo", "TownMayor MAYOR_PELLHAM Purrla lost-by-gramophone Cake lost-by-gong")]
     [InlineData("CafeQuillan MR_QUILLAN Barrel lost-by-octopus Carrots lost-by-race", "BeachKelpin CAPTAIN_KELPIN Spyglass lost-by-giraffe Helmet lost-by-well", "SnowTolbo TOLBO Monster lost-by-snowglobe Snowboard lost-by-elephant")]
+    [InlineData("FarmerHolvo HOLVO Moolba lost-by-frogs Trike lost-by-truck")]
     public void Somebody_calls_is_refused_given_up_closed_and_helped_and_the_next_time_it_is_something_else(params string[] residents)
     {
         using var game = Player.Start("--scene", "Town");
@@ -198,6 +199,7 @@ public class ResidentTests
 
     [Theory]
     [InlineData("XELTO", "StreetXelto", "Donut")]
+    [InlineData("HOLVO", "SquareBench", "Barn")]
     public void Who_calls_hops_on_the_globe_and_is_met_by_whoever_touches_him_there(string resident, string start, string place)
     {
         using var game = Player.Start("--at", start);
