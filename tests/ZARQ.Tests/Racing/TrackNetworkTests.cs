@@ -70,6 +70,20 @@ public sealed class TrackNetworkTests : GameTest
         Assert.Equal(["further"], vehicle.DestinationPathIds);
     }
 
+    [Fact]
+    public void A_vehicle_looks_where_it_goes_until_the_end_though_its_last_points_lie_nearly_in_one_place()
+    {
+        var path = Lay("path", new Vector3(70, -298.04f, 85.61f), new Vector3(70, -300.96f, 109.43f));
+        path.PathPoints[^2] = path.PathPoints[^1] + new Vector3(0, 0, 0.004f);
+        var vehicle = Make<ZARQVehicleBase>("Sledge");
+        vehicle.Transform.SetPose(path.GetPointOnPath(0), Quaternion.Identity);
+        vehicle.InitPosition(path, vehicle.Transform.Position);
+        while (vehicle.MoveBy(0.03f))
+        {
+            Assert.True(vehicle.Transform.Forward.Z > 0.9f, $"after {vehicle.CurrentDistance} m of {path.Length} it looks to {vehicle.Transform.Forward}");
+        }
+    }
+
     [Theory]
     [InlineData(PlayerDriveType.Handle, 1, 0.5f, 12.5f)]
     [InlineData(PlayerDriveType.Handle, 1, 3, 30)]

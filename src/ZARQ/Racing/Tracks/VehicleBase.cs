@@ -307,7 +307,8 @@ public class VehicleBase : SubjectObserver
             }
         }
         var way = seen.GetPointOnPath(ratio) - Transform.Position;
-        if (way.LengthSquared > 0)
+        // At the very end of a path its points can lie in one place, and what is left between them points anywhere.
+        if (way.LengthSquared > LookAtDistance * LookAtDistance / 4)
         {
             Transform.Rotation = Quaternion.Look(way, path.Transform.DirectionToWorld(up));
         }
