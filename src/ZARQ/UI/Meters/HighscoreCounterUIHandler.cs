@@ -8,6 +8,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Roded.Extensions;
 using Roded.Sprites;
+using ZARQ.Progression;
 using ZARQ.Services;
 
 namespace ZARQ.UI;
@@ -119,6 +120,19 @@ public class HighscoreCounterUIHandler : DUVKTreatCounterUIHandler
         SetTreatProgression((float)CurrentScore / m_TotalScore);
         OnTreatReachedMeter();
         m_Stars.ForEach(star => star.TryActivateStar(CurrentScore));
+    }
+
+    // A gift would cover the game. A full treat meter waits until the stars have gone.
+    protected override void OnShowing()
+    {
+        base.OnShowing();
+        Locator.Get<CharacterProgressionService>()?.GiftsOff.Take(this);
+    }
+
+    protected override void OnHidden()
+    {
+        base.OnHidden();
+        Locator.Get<CharacterProgressionService>()?.GiftsOff.GiveBack(this);
     }
 
     private bool TryGetNumber(string parameter, out int number)
