@@ -45,8 +45,6 @@ public class EndSegmentController : WorldObjectBaseController
             return;
         }
         m_SpawningBehaviour.OnEndTriggered();
-        // Whoever left the ride before its end is still heard.
-        StopListening();
         Vehicle?.OnCurrentTrackUpdated += OnTrackUpdated;
         _worldObject.Transform.Position = m_SpawningBehaviour.GetSpawnPosition();
         m_TrackController.AddTrackToController(m_TrackPiece);
