@@ -38,7 +38,7 @@ internal sealed class Escort(FtuxState step, PointingHand hand)
 
     public void Begin() => _ledFor = 0;
 
-    /// <param name="onNear">Called at once if the goal is near and in the picture, otherwise when it is; and again when the pup has driven past and comes back.</param>
+    /// <param name="onNear">Called as soon as the goal is near and in the picture, and again if the pup drives past and comes back.</param>
     public void LeadTo(Transform goal, Action onNear)
     {
         (_goal, _onNear) = (goal, onNear);
@@ -80,7 +80,7 @@ internal sealed class Escort(FtuxState step, PointingHand hand)
         }
     }
 
-    /// <summary>Lets the pup drive by itself, and no finger stop it, once a child hasn't got it there for a long time. Where pups go on foot it gets out and in on the way.</summary>
+    /// <summary>Lets the pup drive by itself when it hasn't arrived for a long time; no finger stops it then. Where pups go on foot it leaves its vehicle and comes back to it.</summary>
     /// <param name="place">Null while the pup needn't go anywhere.</param>
     public void TakeAlong(Vector3? place, float deltaTime)
     {
@@ -90,7 +90,7 @@ internal sealed class Escort(FtuxState step, PointingHand hand)
             return;
         }
         _ledFor += deltaTime;
-        // While a child goes on touching other things the camera is there nearly all the time, and the pup drives on in between.
+        // When a child goes on touching other things, the camera shows them nearly all the time, and the pup drives on in between.
         if (_ledFor < LongestLed || (FtuxState.IsCameraElsewhere && _ledFor < LongestLed + LongestRide))
         {
             return;

@@ -16,7 +16,7 @@ internal sealed class PointingHand(string timerId, Action onTimerDone)
     /// <summary>In seconds: a pup that has stood still for so long has arrived.</summary>
     public const float Rest = 0.8f;
 
-    // In seconds: who has touched nothing for so long may not know how to get out of what the pup plays with.
+    // In seconds: a child that has touched nothing for so long may not know how to get the pup away from what it plays with.
     private const float LongestInside = 15;
 
     // Touches elsewhere make the hand point at the same place again so many times; then it looks for another one.
@@ -150,7 +150,7 @@ internal sealed class PointingHand(string timerId, Action onTimerDone)
         }
     }
 
-    // A lesson goes on only when the pup has left what it plays with: the hand points at the arrow that leads out.
+    // A lesson can go on only when the pup is free again, so the hand points at the arrow that ends its game.
     private void ShowWayOut(float deltaTime)
     {
         var canDrive = Pup?.CurrentStateID == eCharacterStateID.IDLE && Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: true };
