@@ -40,6 +40,9 @@ public sealed class RadarPath : IDisposable
     // Dots from here on lie behind whoever follows them.
     private int _firstBehind = int.MaxValue;
 
+    /// <summary>In dots.</summary>
+    public int Left => Math.Min(_positions?.Count ?? 0, _firstBehind);
+
     public float WaypointSize
     {
         set => _waypointSize = value;
@@ -108,9 +111,9 @@ public sealed class RadarPath : IDisposable
         return nearest;
     }
 
-    /// <summary>The dots with which the way begins; none before all of them have been made.</summary>
-    public List<Transform> FindFirst(int count)
-        => _positions is { Count: > 1 } way && _waypointPool.Count >= way.Count ? _waypointPool.GetRange(Math.Max(0, way.Count - count), Math.Min(count, way.Count)).ConvertAll(static dot => dot.Transform) : [];
+    /// <summary>The dots ahead of whoever has passed the others; none before all of them have been made.</summary>
+    public List<Transform> FindNext(int count)
+        => _positions is { Count: > 1 } way && _waypointPool.Count >= way.Count ? _waypointPool.GetRange(Math.Max(0, Left - count), Math.Min(count, Left)).ConvertAll(static dot => dot.Transform) : [];
 
     public void HideWaypoints()
     {

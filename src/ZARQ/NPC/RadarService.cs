@@ -14,6 +14,7 @@ using Roded.Debugging;
 using Roded.Json;
 using ZARQ.Audio;
 using ZARQ.Characters;
+using ZARQ.Ftux;
 using ZARQ.NPC;
 using ZARQ.Shots;
 using ZARQ.Utilities;
@@ -37,6 +38,19 @@ public sealed class RadarService : IService
     private const float BetweenLooks = 0.4f;
     private const float ShowsWayFor = 3;
 
+    // So long that a finger reaches one of the dots.
+    private const float HelpsFor = 6;
+
+    // Of the picture's width and height: a dot beyond them leads a pup no further than it stands.
+    private const float Edge = 0.06f;
+    private const float Bottom = 0.2f;
+
+    // For so long a pup rests where it can't be seen how the way goes on. Each time that it still doesn't get on, twice as long.
+    private const float FirstRest = 8;
+
+    // Dots that a pup passes in one go if it knows the way.
+    private const int Progress = 3;
+
     // Dots that are shown before the pup sets out.
     private const int FirstDots = 9;
 
@@ -50,6 +64,9 @@ public sealed class RadarService : IService
     private RadarPath m_RadarPath;
     private float m_UntilLook;
     private bool m_IsWayToBeShown;
+    private int m_Left;
+    private float m_Rested;
+    private float m_LongestRest = FirstRest;
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Radar;
 
@@ -100,10 +117,18 @@ public sealed class RadarService : IService
         {
             Lay(pup.Transform.Position, m_WaypointPositions[0], playRevealSequence: false, skipRevealSequence: true);
         }
-        if (m_IsWayToBeShown && m_RadarPath.FindFirst(FirstDots) is { Count: > 1 } dots)
+        if (m_RadarPath.FindNext(FirstDots) is not { Count: > 1 } dots)
+        {
+            return;
+        }
+        if (m_IsWayToBeShown)
         {
             m_IsWayToBeShown = false;
-            ShowWay(dots);
+            ShowWay(dots, ShowsWayFor);
+        }
+        else if (IsLost(pup, dots))
+        {
+            ShowWay(dots, HelpsFor);
         }
     }
 
@@ -172,11 +197,34 @@ public sealed class RadarService : IService
         }
     }
 
+    // Whoever touches only what is in the picture never gets on where the way leads out of it.
+    private bool IsLost(Character pup, List<Transform> dots)
+    {
+        if (m_RadarPath.Left <= m_Left - Progress)
+        {
+            (m_Left, m_Rested, m_LongestRest) = (m_RadarPath.Left, 0, FirstRest);
+        }
+        // Lessons have a hand that leads on.
+        if (Lessons.IsInProgress || pup.IsCharacterBusy || pup.CurrentStateID != eCharacterStateID.IDLE || Locator.Get<TouchNavigationService>() is not { IsNavigationEnabled: true }
+            || Locator.Get<SandboxCameraService>() is not { Spotlight: { Shot: null, IsThingAtWork: false }, MainCamera: { } camera }
+            || dots.Exists(dot => camera.WorldToViewport(dot.Position) is { X: > Edge and < 1 - Edge, Y: > Bottom and < 1, Z: > 0 }))
+        {
+            return false;
+        }
+        m_Rested += BetweenLooks;
+        if (m_Rested < m_LongestRest)
+        {
+            return false;
+        }
+        (m_Rested, m_LongestRest) = (0, m_LongestRest * 2);
+        return true;
+    }
+
     // The town's camera looks north, and the way may lead out of its picture.
-    private void ShowWay(List<Transform> dots)
+    private void ShowWay(List<Transform> dots, float seconds)
     {
         var way = dots[0].Position - dots[^1].Position;
-        var ends = Clock.Now + ShowsWayFor;
+        var ends = Clock.Now + seconds;
         Locator.Get<SandboxCameraService>()?.Spotlight.Shots.Take(this, new Shot { Keeps = dots, From = MathF.Atan2(way.X, way.Z) * Maths.DegreesPerRadian }, () => Clock.Now < ends);
     }
 
@@ -200,6 +248,7 @@ public sealed class RadarService : IService
         var positions = m_WaypointPositions;
         AddNavMeshWaypoints(path, ref positions, RadarPath.DefaultWaypointDistance);
         m_RadarPath.SetWaypointPositions(m_WaypointPositions, playRevealSequence, skipRevealSequence);
+        m_Left = m_WaypointPositions.Count;
         if (PlayDotsSFX)
         {
             SFX.Play("ZARQ_UI_PathDotsIN");

@@ -1,5 +1,6 @@
 using System;
 using System.Globalization;
+using System.Linq;
 using System.Numerics;
 
 namespace Play;
@@ -65,6 +66,26 @@ public class ResidentTests
             game.Tell("place", "KnightBrindoInVehicle", "1000,-20");
         }
         game.Quit();
+    }
+
+    [Fact]
+    public void Who_rests_where_the_dots_lead_out_of_the_picture_is_shown_how_they_go_on()
+    {
+        using var game = Player.StartAt("CastleQueen");
+        HearTrouble(game, "CastleQueen", "QUEEN_MIMPLE");
+        // What she misses lies in the south, and the camera looks north.
+        game.Tell("place", "KnightBrindoInVehicle", "998,17");
+        game.Run(5);
+        Assert.False(SeesWay());
+        for (var seconds = 0; seconds < 15 && !SeesWay(); seconds++)
+        {
+            game.Run(1);
+        }
+        Assert.True(SeesWay());
+        game.Quit();
+
+        // Dots above the lower edge.
+        bool SeesWay() => game.See(400).Any(static row => row.Contains("PawWaypoint", StringComparison.Ordinal) && int.TryParse(row.Split(',')[^1], out var height) && height > 150);
     }
 
     [Fact]
