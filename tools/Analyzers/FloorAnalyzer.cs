@@ -61,10 +61,10 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
         });
     }
 
-    // Every name counts, of whatever namespace: what is used lies where it was written.
+    // A name is judged by the folder in which the thing was written, whatever its namespace.
     private static void Check(SyntaxNodeAnalysisContext context, Floors floors)
     {
-        // Asking what a name means is dear, so only those that stand for something further up are looked at closely.
+        // Asking the compiler what a name means takes long, so only names are looked up that something further up has.
         if (floors.FolderOf(context.Node.SyntaxTree) is not { } from || !floors.MayBeUp(from, ((SimpleNameSyntax)context.Node).Identifier.ValueText)
             || context.Node.FirstAncestorOrSelf<UsingDirectiveSyntax>() is not null)
         {
@@ -75,9 +75,9 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
         {
             return;
         }
-        // A class may be written in several places: the lowest counts.
+        // A partial class lies in several files: the lowest counts.
         var used = (symbol as IMethodSymbol)?.ReducedFrom ?? symbol.OriginalDefinition;
-        // A constructor that nobody wrote, as most attributes have it, lies where its class does.
+        // A constructor that isn't written, as those of most attributes, lies where its class does.
         used = used is { IsImplicitlyDeclared: true, ContainingType: { } owner } ? owner : used;
         var to = used.DeclaringSyntaxReferences.Select(place => floors.FolderOf(place.SyntaxTree)).Where(static folder => folder is not null).OrderBy(static folder => folder!.Height).FirstOrDefault();
         if (to is not null && floors.IsUp(from, to))
@@ -103,7 +103,7 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
         private readonly ConcurrentDictionary<(string, string), bool> _taken = new();
         private readonly ConcurrentDictionary<SyntaxTree, Folder?> _found = new();
 
-        // How high the highest thing of this name lies.
+        // For each name, the height of the highest folder that declares something so called.
         private readonly ConcurrentDictionary<string, int> _heights = new();
 
         public Floors(string root, IEnumerable<string> lines)
@@ -141,7 +141,7 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
                         Note(type.Identifier, folder.Height);
                         foreach (var parameter in (type as TypeDeclarationSyntax)?.ParameterList?.Parameters ?? default)
                         {
-                            // A record's are properties.
+                            // The parameters of a record are properties.
                             Note(parameter.Identifier, folder.Height);
                         }
                         break;
@@ -151,16 +151,16 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
                     case EventDeclarationSyntax happening: Note(happening.Identifier, folder.Height); break;
                     case EnumMemberDeclarationSyntax value: Note(value.Identifier, folder.Height); break;
                     case VariableDeclaratorSyntax field: Note(field.Identifier, folder.Height); break;
-                    // May stand for anything.
+                    // An alias may stand for anything.
                     case UsingDirectiveSyntax { Alias: { } alias }: Note(alias.Name.Identifier, int.MaxValue); break;
                 }
             }
         });
 
-        /// <summary>Whether anything of this name lies above.</summary>
+        /// <summary>Whether anything of this name is declared further up.</summary>
         public bool MayBeUp(Folder from, string name) => _heights.TryGetValue(name, out var height) && height > from.Height;
 
-        /// <summary>Whether it uses one above it, and may not.</summary>
+        /// <summary>Whether one folder lies above the other, and may not be used from there.</summary>
         public bool IsUp(Folder from, Folder to)
         {
             var way = (from.Name, to.Name);
@@ -187,7 +187,7 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
             }
         }
 
-        /// <summary>The innermost that has a place in the order.</summary>
+        /// <summary>The innermost folder of a file that has a place in the order.</summary>
         public Folder? FolderOf(SyntaxTree file) => _found.GetOrAdd(file, tree =>
         {
             if (!tree.FilePath.StartsWith(_root, StringComparison.Ordinal))

@@ -100,7 +100,7 @@ public sealed class MissingObjectAnalyzer : DiagnosticAnalyzer
         return source is not null && source.GetAttributes().Any(a => a.AttributeClass?.Name == AliveOrNullName);
     }
 
-    /// <summary>Knows which types an engine object can hide behind.</summary>
+    /// <summary>Knows the types whose variables can hold an engine object.</summary>
     private sealed class EngineTypes
     {
         private readonly INamedTypeSymbol _engineObject;

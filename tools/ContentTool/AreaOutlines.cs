@@ -10,11 +10,11 @@ using ZARQ.GameScene;
 namespace ContentTool;
 
 /// <summary>
-/// Finds things that were placed far outside their area. They would come and go with ground that nobody near them stands on.
+/// Finds things that were placed far outside their area. They would come and go with that area, and not with the ground round them.
 /// </summary>
 internal sealed class AreaOutlines
 {
-    // Boats and islands lie that far out at sea, and are seen from the shore.
+    // In metres: boats and islands lie so far out at sea, and are seen from the shore.
     private const float Furthest = 20;
 
     private readonly Dictionary<string, PolygonCollider> _outlines = [];
@@ -60,7 +60,7 @@ internal sealed class AreaOutlines
         }
     }
 
-    // What has only its place merely holds others together.
+    // An object that has nothing but its place only holds others together.
     private static IEnumerable<SceneObject> Placed(SceneObject thing)
         => thing.Components.Count > 1 ? [thing] : thing.Transform.Children.SelectMany(static child => Placed(child.SceneObject));
 }

@@ -24,7 +24,7 @@ internal static class AtlasMaker
     private const string Folder = "Atlases";
     private const string MarkFile = "Atlases.made";
 
-    // Between pictures, so that none shines into its neighbour.
+    // In pixels between two pictures, so that none shines into its neighbour.
     private const int Gap = 4;
 
     private sealed record Drawing(RodedSpriteAtlasBuilderTextureInfo Info, SKPicture Picture, SKRect Area);
@@ -37,7 +37,7 @@ internal static class AtlasMaker
 
         public int Height => (_y + _row + Gap + 3) / 4 * 4;
 
-        /// <summary>In rows from left to right; false when the page is full.</summary>
+        /// <summary>Places the pictures in rows from left to right. False when the page is full.</summary>
         public bool TryAdd(Drawing drawing, int width, int height, int highest)
         {
             _x = _x == 0 ? Gap : _x;
@@ -55,7 +55,7 @@ internal static class AtlasMaker
         }
     }
 
-    /// <summary>Gives back how many it had to make.</summary>
+    /// <returns>How many atlases had to be made.</returns>
     public static int Make(string content, bool isForced)
     {
         var recipes = Path.Combine(content, Recipes);
@@ -124,11 +124,11 @@ internal static class AtlasMaker
         {
             if (info.Name.Length == 0)
             {
-                // Setting the path gives it its name.
+                // Setting the path also sets the picture's name.
                 info.TexturePath = info.TexturePath;
             }
             var file = Path.Combine(content, info.TexturePath);
-            // Stays in memory as long as its pictures are painted.
+            // The drawing must stay in memory until its pictures are painted.
             var drawing = new SKSvg();
             if (!File.Exists(file) || drawing.Load(file) is not { } picture)
             {
@@ -210,7 +210,7 @@ internal static class AtlasMaker
         => info.Anchor == RodedSpriteAnchor.Custom ? new Vector2(info.CustomAnchorX, info.CustomAnchorY)
             : new Vector2((int)info.Anchor % 3 / 2f, 1 - (int)info.Anchor / 3 / 2f);
 
-    // The recipes, and all that can be on them.
+    // Covers the recipes and all pictures that an atlas can hold.
     private static string FingerprintOf(string content)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);

@@ -12,7 +12,7 @@ using Engine.Drawing;
 
 namespace ContentTool;
 
-/// <summary>Makes the models of the sculpts, the atlases, the pictures to colour, and then the worlds: content/Sculpts/X.sculpt.json becomes content/Models/X.glb, once and when it changes.</summary>
+/// <summary>Makes everything that the game reads but nobody keeps: models, atlases, pictures to colour, ground and worlds. Each is made once, and again when its sources change.</summary>
 internal sealed class BuildCommand : Command
 {
     private static readonly byte[] s_maker = Maker.PrintOf("Sculpting");
@@ -107,7 +107,7 @@ internal sealed class BuildCommand : Command
         return true;
     }
 
-    // A model whose sculpt is gone would still be found here, but nowhere else. Those that somebody made by hand have no mark.
+    // Deletes models whose sculpt is gone, which the game would still find here. Models that were made by hand have no mark, and stay.
     private static void ClearLeftovers(string content)
     {
         var models = Path.Combine(content, "Models");

@@ -26,7 +26,7 @@ internal sealed partial class CheckCommand : Command
     private const int MostNotMade = 20;
     private const string NotBuilt = "Much of the content isn't made yet: run tools/content build first.";
 
-    // They name pages that open in the player's browser.
+    // Files that name pages which open in the player's browser.
     private static readonly string[] s_filesWithPages = ["Configs/Settings.json", "Configs/RateThisApp.json", "Configs/LegalPopup.json"];
 
     public override string Name => "check";
@@ -50,7 +50,7 @@ internal sealed partial class CheckCommand : Command
                 problems.Add(message);
             }
         }
-        // The log is for the game; here its lines are the result.
+        // The engine writes to the log, which would mix with the result.
         var (console, errors) = (Console.Out, Console.Error);
         Console.SetOut(TextWriter.Null);
         Console.SetError(TextWriter.Null);
@@ -100,7 +100,7 @@ internal sealed partial class CheckCommand : Command
             user.Delete(recursive: true);
         }
         var lines = problems.Lines.ToArray();
-        // Each place that needs one would say so.
+        // When hardly anything has been made, one message is enough.
         if (lines.Count(static line => line.Contains(ContentFiles.NotMade, StringComparison.Ordinal)) > MostNotMade)
         {
             output.WriteLine(NotBuilt);
@@ -114,7 +114,7 @@ internal sealed partial class CheckCommand : Command
         return lines.Length == 0 ? 0 : 1;
     }
 
-    // A grown-up would answer the question before such a page, and nothing would happen.
+    // A page without an address: a grown-up would answer the question before it, and nothing would happen.
     private static void FindClosedPages(string content, Mistakes problems)
     {
         var pages = DataAsset.Create<NativeWebViewConfiguration>();
@@ -135,12 +135,12 @@ internal sealed partial class CheckCommand : Command
             problems.Add($"There is nothing called \"{name}\"" + Spelling.Suggest(name, ContentFiles.All.Where(static entry => entry.Reader.HasKeys).Select(static entry => entry.Path[(entry.Path.LastIndexOf('/') + 1)..])));
             return;
         }
-        // A thing with a folder of its own has all that lies there.
+        // All files in a thing's own folder belong to it.
         var folder = path.Split('/') is [.., var last, var own] && last == own ? path[..(path.Length - own.Length)] : null;
         bool IsMeant(string other) => other == path || (folder is not null && other.StartsWith(folder, StringComparison.Ordinal));
         var areas = new AreaOutlines();
         var placed = FindPlaced();
-        // The game leaves a thing out for a mistake in a template that it is made of, too.
+        // A mistake in a template that the thing is made of counts as well, as the game leaves the thing out for it.
         var parts = new HashSet<string>();
         foreach (var entry in ContentFiles.All.Where(entry => IsMeant(entry.Path)).ToArray())
         {
@@ -183,7 +183,7 @@ internal sealed partial class CheckCommand : Command
             Read(entry, placed, areas, problems);
             if (++count % FilesAtOnce == 0)
             {
-                // All of it together would fill the memory of a small machine.
+                // Everything together would fill the memory of a small machine.
                 Resources.ReleaseUnused();
                 App.RunFrame(0);
                 App.RunFrame(0);
@@ -203,7 +203,7 @@ internal sealed partial class CheckCommand : Command
             {
                 ReadAsset(entry, placed, problems);
             }
-            // A template that needs values is read together with the files that give it some.
+            // Templates that need values are read with the files that use them.
         }
         catch (Exception exception) when (exception is ContentException or FormatException)
         {
@@ -240,14 +240,14 @@ internal sealed partial class CheckCommand : Command
             ThingMistakes.Find(entry.Path, template, isPlaced: false, problems);
             FindMissingSounds(entry.Path, template, problems);
             FindSilentLines(entry.Path, template, problems);
-            // What is placed by others gets from them what lies outside it.
+            // A template that others place is judged with them, as they give it what it lacks.
             if (!placed.Contains(entry.Path))
             {
                 FindForgotten(entry.Path, template, problems);
                 ThingMistakes.FindUntouchable(entry.Path, template, problems);
             }
         }
-        // Pictures are only seen while they are coloured, close up.
+        // Pictures to colour may be heavier, as they are only seen close up.
         if (entry.Ending == GlbReader.Ending && !entry.Path.StartsWith("SVG/", StringComparison.Ordinal) && ModelWeight.Of(Resources.Load<SceneObject>(entry.Path)!).Excess is { } excess)
         {
             problems.Add($"{entry.Path}: {excess}");
@@ -272,7 +272,7 @@ internal sealed partial class CheckCommand : Command
         }
     }
 
-    // What timelines and animators call by name is found only when they play. Some are written right in the file.
+    // Finds names in timelines and animators that call nothing. The game would only notice when they play.
     private static void FindWrongNames(string file, SceneObject root, Mistakes problems)
     {
         foreach (var player in root.GetComponentsInChildren<TimelinePlayer>(true))
@@ -291,7 +291,7 @@ internal sealed partial class CheckCommand : Command
         }
     }
 
-    // Sounds are looked for by name only when they are due. "{0}" stands for a number from 1 on.
+    // Finds names of sounds that don't exist. In a name, "{0}" stands for a number from 1 on.
     private static void FindMissingSounds(string file, SceneObject root, Mistakes problems)
     {
         foreach (var component in root.GetComponentsInChildren<SceneComponent>(true))
@@ -307,7 +307,7 @@ internal sealed partial class CheckCommand : Command
         }
     }
 
-    // Finds lines without a sound: whoever has them would stay silent.
+    // Finds keys of lines that have no sound: nothing would be said.
     private static void FindSilentLines(string file, SceneObject root, Mistakes problems)
     {
         foreach (var speaker in root.GetComponentsInChildren<SceneComponent>(true).OfType<IValidator>())
@@ -323,7 +323,7 @@ internal sealed partial class CheckCommand : Command
         }
     }
 
-    // A line has a sound for each who says it, and in each language: whoever lacks a program has made only some of them.
+    // Each line needs a sound for each of its speakers, in each language. Without one of the speech programs only some are made.
     private static void FindUnspoken(string content, Func<string, bool> isMeant, Mistakes problems)
     {
         if (!File.Exists(Path.Combine(content, VoicesCommand.Speakers)))
@@ -343,7 +343,7 @@ internal sealed partial class CheckCommand : Command
         }
     }
 
-    // The game never reads them, but its models are made of them.
+    // The game never reads sculpts, but its models are made of them.
     private static void ReadSculpts(string content, Func<string, bool> isMeant, Mistakes problems)
     {
         foreach (var path in SculptFile.FindAll(content).Where(isMeant))
@@ -364,7 +364,7 @@ internal sealed partial class CheckCommand : Command
         var ids = new Dictionary<string, (string File, SceneObject Thing)>();
         foreach (var root in roots)
         {
-            // Many have a file of their own.
+            // Many things of a scene have a file of their own, which is then the one to name.
             var file = plan.Roots.FirstOrDefault(own => own.StandsAlone && own.Name == root.Name)?.Use?.File ?? scene;
             foreach (var place in root.GetComponentsInChildren<Transform>(true).Where(static place => place.SceneObject.StableId is { Length: > 0 }))
             {
@@ -378,7 +378,7 @@ internal sealed partial class CheckCommand : Command
         }
     }
 
-    // An area finds what its folders are called like.
+    // An area finds things by the names of their folders.
     private static void FindNameless(TemplatePlan plan, Mistakes problems)
     {
         foreach (var folder in plan.Roots.Where(static own => own.StandsAlone).Select(static own => own.Use!.File).Where(static file => file.Count(static letter => letter == '/') > 1)
@@ -411,15 +411,15 @@ internal sealed partial class CheckCommand : Command
                 .SelectMany(static folder => Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)));
         // Atlases name their pictures with the ending.
         var named = new HashSet<string>(texts.SelectMany(static file => Regex.Matches(File.ReadAllText(file), "\"(?:res:)?([^\"\\n]+?)(?:\\.svg)?\"").Select(static match => match.Groups[1].Value)));
-        // Some names are put together: "Drum_{0}", "Drum_" and a number behind it, or "Sprites/Faces/" and a name.
+        // Some names are put together from parts: "Drum_{0}", "Drum_" and a number, or "Sprites/Faces/" and a name.
         var rows = new Regex($"^(?:{string.Join('|', named.Where(static name => Regex.IsMatch(name, @"^[\w/]{4,}(_|(?<=/\w+/)|\{\w+\}[\w/{}]*)$")).Select(static name => Regex.Replace(name, @"\{\w+\}|$", @"\w*")))})$");
         static IEnumerable<string> Endings(string path) => Enumerable.Range(0, path.Length).Where(at => path[at] == '/').Select(at => path[(at + 1)..]);
         bool IsNamed(string name) => named.Contains(name) || rows.IsMatch(name);
-        // What ends in ".sprite" says more of the picture beside it.
+        // A file that ends in ".sprite" describes the picture beside it.
         foreach (var path in ContentFiles.All.Select(static entry => entry.Path)
             .Where(static path => !path.EndsWith(".sprite", StringComparison.Ordinal)).Distinct().Order(StringComparer.Ordinal))
         {
-            // What lies there opens alone, for whoever asks for it by name: ./play --scene Lineup.
+            // Scenes in Tryout are opened by name: ./play --scene Lineup.
             if (path.StartsWith("Tryout/", StringComparison.Ordinal) && ContentFiles.Find(path).Any(static entry => entry.Ending == SceneFileReader.Ending))
             {
                 continue;

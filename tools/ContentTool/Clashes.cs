@@ -11,16 +11,16 @@ using Engine.Physics;
 
 namespace ContentTool;
 
-/// <summary>Finds things that stand in each other, or in a road. What is in the way has a <see cref="PathObstacle"/>.</summary>
+/// <summary>Finds things that stand in each other or in a road. Only a <see cref="PathObstacle"/> is in the way.</summary>
 internal static class Clashes
 {
-    // So far, in metres, two may touch.
+    // In metres: two things may overlap by so much.
     private const float Allowed = 0.3f;
 
-    // Half a vehicle, from the middle of a road.
+    // In metres from the middle of a road: half the width of a vehicle.
     private const float Lane = 1.4f;
 
-    // Narrower ones are for paws, wider ones are squares.
+    // In metres: narrower paths are for paws only.
     private const float NarrowestRoad = 4;
     private const float WidestRoad = 6;
 
@@ -81,18 +81,18 @@ internal static class Clashes
         return (found, roads);
     }
 
-    /// <summary>Round its box, in x and z.</summary>
+    /// <summary>The corners of its box, in x and z.</summary>
     public static Vector2[] CornersOf(PathObstacle obstacle)
         => [.. new[] { (-1, -1), (1, -1), (1, 1), (-1, 1) }
             .Select(side => obstacle.Transform.ToWorld(obstacle.Center + new Vector3(obstacle.Size.X * side.Item1, 0, obstacle.Size.Z * side.Item2) / 2))
             .Select(static corner => new Vector2(corner.X, corner.Z))];
 
-    // So high that nothing stands on it by accident.
+    // Half a metre above the ground, the place to report.
     private static Vector3 At(Vector2[] corners) => new(Middle(corners).X, 0.5f, Middle(corners).Y);
 
     private static Vector2 Middle(Vector2[] corners) => corners.Aggregate(Vector2.Zero, static (sum, corner) => sum + corner) / corners.Length;
 
-    // Two boxes are apart if they are along the side of one of them.
+    // Two boxes don't overlap if they are apart along a side of one of them.
     private static bool Overlap(Vector2[] a, Vector2[] b)
     {
         foreach (var box in new[] { a, b })

@@ -13,7 +13,7 @@ using ZARQ.WorldObjects;
 
 namespace ContentTool;
 
-/// <summary>Answers what content can say, without a look into the code: what a behaviour does, a short word, a template with values.</summary>
+/// <summary>Explains the words of content: what a behaviour does, what a short word stands for, which values a template takes.</summary>
 internal sealed class DescribeCommand : Command
 {
     private const string Words = ".words.json";
@@ -78,7 +78,7 @@ internal sealed class DescribeCommand : Command
         return true;
     }
 
-    // Content can't name a base, but whoever writes a new behaviour wants to read about it.
+    // Content can't name an abstract class, but those who write a new behaviour want to read about its base.
     private static Type? FindBase(string name) => TypeNames.All.FirstOrDefault(type => type.IsAbstract && type.IsSubclassOf(typeof(SceneComponent)) && type.Name == name);
 
     private static void Describe(string content, Type type, SourceNotes notes, TextWriter output)
@@ -96,7 +96,7 @@ internal sealed class DescribeCommand : Command
         }
         catch (TargetInvocationException)
         {
-            // Some types can't be made without a game around them, so nothing is said of their usual values.
+            // Types that can't be made outside the game are described without their usual values.
         }
         foreach (var member in AuthoredType.Of(type).Members.GroupBy(static member => member.Info.DeclaringType).Reverse().SelectMany(static own => own))
         {
@@ -138,7 +138,7 @@ internal sealed class DescribeCommand : Command
 
     private static string FirstSentence(string text) => text.IndexOf(". ", StringComparison.Ordinal) is >= 0 and var end ? text[..(end + 1)] : text;
 
-    // All that its file says before it comes to what the thing consists of.
+    // The comments at the top of a template's file, up to where its parts begin.
     private static IEnumerable<string> CommentsOf(string template, string content)
     {
         var lines = File.ReadLines(Path.Combine(content, ContentFiles.Find(template)[0].Path + TemplateReader.Ending));

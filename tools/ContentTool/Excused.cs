@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace ContentTool;
 
-/// <summary>Lists of what a check would complain of, and that may stay so: a name in each line, with the reasons above as comments.</summary>
+/// <summary>Reads lists of exceptions to a check: a name in each line, with the reasons above as comments.</summary>
 internal static class Excused
 {
     public static string[] Read(string list)

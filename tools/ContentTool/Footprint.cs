@@ -9,13 +9,13 @@ using Engine.Paths;
 
 namespace ContentTool;
 
-/// <summary>The ground below something that one sees.</summary>
-/// <param name="Name">Of a thing with a file of its own; null for houses, trees and the like.</param>
-/// <param name="Corners">Four, round its box, in x and z.</param>
-/// <param name="IsBare">Nothing need stand there, but no pup gets there.</param>
+/// <summary>The ground that a visible thing covers.</summary>
+/// <param name="Name">The name of a thing with a file of its own; null for houses, trees and the like.</param>
+/// <param name="Corners">The four corners of its box, in x and z.</param>
+/// <param name="IsBare">Whether nothing stands there, but pups can't drive there either.</param>
 internal sealed record Footprint(string? Name, Vector2[] Corners, bool IsBare = false)
 {
-    // In metres. What hangs higher leaves room below, and what is lower can be stood on.
+    // In metres: things that hang higher leave room below, and on lower ones something can stand.
     private const float Hanging = 2.5f;
     private const float Flat = 0.15f;
     private const float Widest = 30;
@@ -23,19 +23,19 @@ internal sealed record Footprint(string? Name, Vector2[] Corners, bool IsBare = 
     private readonly Vector2 _middle = (Corners[0] + Corners[2]) / 2;
     private readonly float _radius = Vector2.Distance(Corners[0], Corners[2]) / 2;
 
-    /// <summary>Of all that stands in an area.</summary>
+    /// <summary>The ground under everything in an area.</summary>
     public static List<Footprint> FindAll(TemplatePlan plan, List<SceneObject> roots)
     {
         var own = plan.Roots.Where(static root => root.StandsAlone).Select(static root => root.Name).ToHashSet();
         return [.. roots.SelectMany(root => FindAll(own.Contains(root.Name) ? root.Name : null, root))];
     }
 
-    // Some are only made when the game runs, such as slides: then what keeps others from driving there tells where they are.
+    // Slides and the like are only made when the game runs: their obstacles tell where they will be.
     private static IEnumerable<Footprint> FindAll(string? name, SceneObject root)
         => root.GetComponentsInChildren<MeshRenderer>(true).Where(static part => Alive(part.Mesh) && IsSeen(part.SceneObject)).Select(part => Of(name, part)).OfType<Footprint>()
             .Concat(root.GetComponentsInChildren<PathObstacle>(true).Where(static obstacle => IsSeen(obstacle.SceneObject)).Select(obstacle => new Footprint(name, Clashes.CornersOf(obstacle), IsBare: name is null)));
 
-    /// <summary>Exact up to the reach.</summary>
+    /// <summary>The distance to a point; exact only up to the reach.</summary>
     public float DistanceTo(Vector2 point, float reach)
     {
         if (Vector2.Distance(point, _middle) - _radius > reach)
@@ -52,7 +52,7 @@ internal sealed record Footprint(string? Name, Vector2[] Corners, bool IsBare = 
         return Math.Abs(sides) == Corners.Length ? 0 : nearest;
     }
 
-    // Nothing here is live, so only its file tells.
+    // Objects of a file aren't live, so their parents are asked as well.
     private static bool IsSeen(SceneObject thing) => thing.ActiveSelf && (!Alive(thing.Transform.Parent) || IsSeen(thing.Transform.Parent.SceneObject));
 
     private static Footprint? Of(string? name, MeshRenderer part)

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace ContentTool;
 
-/// <summary>The words of the files that are no templates, for whoever writes one: <c>tools/content describe sculpts</c>.</summary>
+/// <summary>Explains the words of files that are no templates: <c>tools/content describe sculpts</c>.</summary>
 internal static class Formats
 {
     public static IReadOnlyDictionary<string, string> All { get; } = new Dictionary<string, string>(StringComparer.Ordinal)

@@ -12,12 +12,12 @@ using Engine.Land;
 
 namespace ContentTool;
 
-/// <summary>Makes the ground of each landscape, its paint and its plants, so that no game has to: Bay.asset.json gets a Bay.land beside it.</summary>
+/// <summary>Makes the ground, its paint and its plants from each landscape, as that would take the game too long: Bay.asset.json gets a Bay.land beside it.</summary>
 internal static partial class LandMaker
 {
     private static readonly byte[] s_maker = Maker.PrintOf("Land");
 
-    /// <summary>Gives back how many it had to make.</summary>
+    /// <returns>How many had to be made.</returns>
     public static int Make(string content, bool isForced)
     {
         var changed = new List<(string Path, string Print)>();
@@ -30,7 +30,7 @@ internal static partial class LandMaker
                 changed.Add((path, print));
             }
         }
-        // One whose landscape is gone would go with the game for ever.
+        // Ground whose landscape is gone would be packed with the game for ever.
         foreach (var old in SourceFiles.Find(content, LandFile.Ending).Where(file => !all.Contains(file[..^LandFile.Ending.Length])))
         {
             Maker.Clear(Path.Combine(content, old));
@@ -52,7 +52,7 @@ internal static partial class LandMaker
 
     private static string FileOf(string content, string path) => Path.Combine(content, path + LandFile.Ending);
 
-    // Its own file, and all that it names: the meshes of plants, maps, kinds of tiles.
+    // Covers the landscape's file, and all files that it names: meshes of plants, maps, kinds of tiles.
     private static string FingerprintOf(string content, string path)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);

@@ -2,29 +2,37 @@ using System;
 using System.IO;
 using System.Linq;
 using System.Security.Cryptography;
+using System.Text;
 
 namespace ContentTool;
 
-/// <summary>The code that makes something is part of its fingerprint: it is made anew when that changes, and for no other code's sake.</summary>
+/// <summary>Tells when something must be made anew: when its sources change, or the code that makes it.</summary>
 internal static class Maker
 {
-    /// <summary>Stands beside what was made, and tells of what.</summary>
+    /// <summary>The ending of the file that stands beside each made one and holds the fingerprint of its sources.</summary>
     public const string Marked = ".made";
 
-    /// <param name="what">The folder of the code, as this program has it inside: "Sculpting".</param>
+    /// <summary>The fingerprint of the code, without its comments.</summary>
+    /// <param name="what">The folder of the code among this program's resources: "Sculpting".</param>
     public static byte[] PrintOf(string what)
     {
         var maker = typeof(Maker).Assembly;
         using var sources = new MemoryStream();
         foreach (var name in maker.GetManifestResourceNames().Where(name => name.StartsWith($"ContentTool.{what}.", StringComparison.Ordinal)).Order(StringComparer.Ordinal))
         {
-            using var source = maker.GetManifestResourceStream(name)!;
-            source.CopyTo(sources);
+            using var source = new StreamReader(maker.GetManifestResourceStream(name)!);
+            while (source.ReadLine() is { } line)
+            {
+                if (!line.TrimStart().StartsWith("//", StringComparison.Ordinal))
+                {
+                    sources.Write(Encoding.UTF8.GetBytes(line));
+                }
+            }
         }
         return SHA256.HashData(sources.ToArray());
     }
 
-    /// <summary>It was made of the same things before, and is still there.</summary>
+    /// <summary>Whether the file is there, and was made from sources with this fingerprint.</summary>
     public static bool IsMade(string file, string print) => File.Exists(file) && File.Exists(file + Marked) && File.ReadAllText(file + Marked) == print;
 
     public static void Mark(string file, string print) => File.WriteAllText(file + Marked, print);

@@ -13,7 +13,7 @@ using SkiaSharp;
 
 namespace ContentTool;
 
-/// <summary>Draws an area from above, for whoever looks for a place: what stands there, and where there is room.</summary>
+/// <summary>Draws an area from above, with what stands there and where there is room for something new.</summary>
 internal sealed class MapCommand : Command
 {
     private const float PixelsPerMetre = 16;
@@ -21,7 +21,7 @@ internal sealed class MapCommand : Command
     private const int Edge = 2;
     private const int LinesEvery = 10;
 
-    // Things want so much room round their middle; less is not worth a mark.
+    // In metres round the middle: smaller free places aren't marked.
     private const float LeastRoom = 2;
     private const int MostPlaces = 12;
 
@@ -50,7 +50,7 @@ internal sealed class MapCommand : Command
             return 1;
         }
         var (land, roads) = Clashes.FindLand(scene);
-        // Tall flowers hide what stands right behind them.
+        // Tall flowers would hide what stands right behind them, so their beds count as taken.
         var beds = Alive(land) ? land.Features.OfType<MeadowFeature>().Where(static bed => bed.Width > 0).ToArray() : [];
         var plan = TreeReader.ReadScene(ContentFiles.Open(scene, SceneFileReader.Ending)!);
         var builder = new TreeBuilder(plan);
@@ -64,7 +64,7 @@ internal sealed class MapCommand : Command
             for (var z = min.Y; z < max.Y; z += Raster)
             {
                 var at = new Vector2(x, z);
-                // What belongs to an area stands inside of it, and on dry ground.
+                // Free places lie inside the area, and on dry ground.
                 var room = MathF.Min(MathF.Min(at.X - bounds.Min.X, bounds.Max.X - at.X), MathF.Min(at.Y - bounds.Min.Y, bounds.Max.Y - at.Y));
                 if (!outline.Contains(at) || (Alive(land) && land.HeightAt(at) <= land.WaterLevel))
                 {
@@ -130,7 +130,7 @@ internal sealed class MapCommand : Command
                 Fill(new Vector2(x, z), outline.Contains(new Vector2(x, z)) ? ColorAt(new Vector2(x, z)) : SKColors.Gray);
             }
         }
-        // The more room, the brighter.
+        // The more room a place has, the brighter it is painted.
         places.ForEach(place => Fill(place.At, new SKColor(255, 255, 255, (byte)MathF.Min(60 + place.Room * 25, 200))));
         foreach (var foot in feet.OrderByDescending(static foot => foot.IsBare))
         {

@@ -8,7 +8,7 @@ using Engine.Content;
 namespace ContentTool;
 
 /// <summary>
-/// What a check found, as somebody wants to read it who has to mend it: each cause once, with the file and the line.
+/// The mistakes that a check has found: each cause once, with the file and the line in which to mend it.
 /// Messages come as "path: object: field: problem".
 /// </summary>
 internal sealed class Mistakes(string content)
@@ -18,14 +18,14 @@ internal sealed class Mistakes(string content)
 
     public void Add(string message) => _messages.Add(message);
 
-    /// <summary>Leaves out what is wrong elsewhere.</summary>
-    /// <param name="isMeant">Takes the path of a file, without its ending.</param>
+    /// <summary>Keeps only the mistakes of some files.</summary>
+    /// <param name="isMeant">Is given the path of a file, without its ending.</param>
     public void KeepOnly(Func<string, bool> isMeant)
         => _messages.RemoveWhere(message => FilesOf(message.Split(": ")[0].Split(TreeReader.Fills)[0]).Length > 0 && !message.Split(": ")[0].Split(TreeReader.Fills).Any(isMeant));
 
     public IEnumerable<string> Lines => _messages.Select(Place).GroupBy(static mistake => mistake.Cause).Select(static same =>
         {
-            // Whoever uses a broken thing has its mistake too, but it is to be mended where it is written.
+            // A broken template is reported by everybody who uses it, but must be mended in its own file.
             var first = same.MinBy(static mistake => (!mistake.IsWritten, mistake.File, mistake.Line));
             var others = same.Select(static mistake => (mistake.File, mistake.Line)).Distinct().Count() - 1;
             return first.Text + (others > 0 ? $" (and in {others} more places)" : "");
@@ -36,10 +36,10 @@ internal sealed class Mistakes(string content)
         var parts = message.Split(": ");
         if (parts.Length > 1 && parts[0].Contains(TreeReader.Fills, StringComparison.Ordinal))
         {
-            // A template with values: who gave what is wrong has to mend it.
+            // A template that was filled with wrong values: the mistake lies in the file that gave them.
             var filled = parts[0].Split(TreeReader.Fills);
             var writer = Array.Find(filled, file => FilesOf(file).Any(found => SourceOf(found.FullPath).Says(null, parts[^1]))) ?? filled[^1];
-            // It may have been handed on, but only the next one is known to who has written it.
+            // The value may come from further up, but only the last giver is known.
             return Place(writer == filled[^1] ? writer + message[parts[0].Length..] : $"{writer}: {parts[^1]} (for {filled[Array.IndexOf(filled, writer) + 1]})");
         }
         if (parts.Length < 2 || FilesOf(parts[0]) is not { Length: > 0 } files)
@@ -60,7 +60,7 @@ internal sealed class Mistakes(string content)
         return (name, line ?? 0, files.Any(file => SourceOf(file.FullPath).Says(thing, problem)), problem, (line is null ? name : $"{name}:{line}") + message[parts[0].Length..]);
     }
 
-    // Several files can share a path: a timeline and the clip it plays. What the game is made of counts only where it never reads one.
+    // Several files can share a path, such as a timeline and its clip. A source, which the game never reads, counts only if there is no other.
     private (string Name, string FullPath)[] FilesOf(string path)
     {
         var folder = Path.GetDirectoryName(Path.Combine(content, path));

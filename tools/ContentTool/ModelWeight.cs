@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace ContentTool;
 
-/// <summary>How many triangles a model has from near to far, so that a busy town stays within what small machines can draw.</summary>
+/// <summary>The numbers of triangles of a model, from near to far. A busy town must stay within what small machines can draw.</summary>
 /// <param name="IsFigure">Pups, people and vehicles may have more: a child looks at them all the time.</param>
 internal sealed record ModelWeight(IReadOnlyList<int> Levels, bool IsFigure)
 {
@@ -13,7 +13,7 @@ internal sealed record ModelWeight(IReadOnlyList<int> Levels, bool IsFigure)
     private const int MostOfProp = 1500;
     private const int MostFromAfar = 200;
 
-    /// <summary>What is too much, or null.</summary>
+    /// <summary>A message if the model has too many triangles, or null.</summary>
     public string? Excess
         => Levels[0] > (IsFigure ? MostOfFigure : MostOfProp) ? $"has {Levels[0]} triangles, but may have {(IsFigure ? MostOfFigure : MostOfProp)}"
             : Levels[^1] > MostFromAfar ? $"has {Levels[^1]} triangles from afar, but may have {MostFromAfar}"

@@ -9,18 +9,17 @@ using Roded.Audio;
 namespace ContentTool;
 
 /// <summary>
-/// Finds lines that somebody has spoken, and that neither content nor code ever plays. Those that may stay so are listed in
-/// Unsaid.txt, with the reason.
+/// Finds recorded lines that neither content nor code ever plays. Unsaid.txt lists those that may stay so, with the reason.
 /// </summary>
 internal static partial class NeverSaid
 {
-    // All keys there are, in the game's own list; to be in it says nothing.
+    // The game's list of all keys doesn't count as a use.
     private const string Keys = "eVoiceOverData.cs";
 
-    // Who says it for all: whatever names this pup's line plays that of the pup at work.
+    // When a line of this pup is played, the game takes the same line of the pup at work: so all pups' lines are used.
     private const string ForAll = "DORVO";
 
-    /// <summary>Their keys, and those of exceptions that somebody says by now.</summary>
+    /// <returns>The keys of such lines, and the exceptions that are played by now.</returns>
     public static (IReadOnlyList<string> Lines, IReadOnlyList<string> Outdated) Find(string content)
     {
         var (named, patterns) = FindNamed(content);
@@ -30,7 +29,7 @@ internal static partial class NeverSaid
         return ([.. lines.Except(excused)], [.. excused.Except(lines)]);
     }
 
-    // What a line is called by: alone, as one of several, as a pup's own, or as other words for the same.
+    // The keys by which a line can be played: its own, the common one of several lines, a pup's, or another wording's.
     private static IEnumerable<string> KeysOf(string line)
     {
         var ofAnyPup = OfPup().Replace(line, "");
@@ -48,7 +47,7 @@ internal static partial class NeverSaid
         foreach (var file in files)
         {
             var text = Comment().Replace(File.ReadAllText(file), "");
-            // "X_RANDOM_WITH_DISABLE" is "X_RANDOM" as well.
+            // "X_RANDOM_WITH_DISABLE" plays the same lines as "X_RANDOM".
             keys.UnionWith(Key().Matches(text).Select(static match => Ending().Replace(match.Value, "$1")));
             patterns.UnionWith(Pattern().Matches(text).Select(static match => Ending().Replace(match.Value, "$1")));
         }
@@ -61,7 +60,7 @@ internal static partial class NeverSaid
     [GeneratedRegex("[A-Z][A-Z0-9]*(_[A-Za-z0-9]+)+")]
     private static partial Regex Key();
 
-    // "MOTO_${who}", "COUNTDOWN_{0}": put together when it is said.
+    // Finds keys that are put together when they are played, such as "MOTO_${who}" and "COUNTDOWN_{0}".
     [GeneratedRegex(@"[A-Z]{3}[A-Z0-9]*_[A-Z0-9_]*((\$?\{\w+\}|\$[A-Za-z]+)[A-Z0-9_]*)+")]
     private static partial Regex Pattern();
 

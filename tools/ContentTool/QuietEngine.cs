@@ -4,7 +4,7 @@ using Engine;
 
 namespace ContentTool;
 
-/// <summary>Runs the engine for those who make content of objects: without a window, without a word, and without a trace.</summary>
+/// <summary>Runs the engine for commands that make content of objects: without a window, a log or saves.</summary>
 internal static class QuietEngine
 {
     public static void Run(string content, Action work)

@@ -11,15 +11,15 @@ using Engine.Content;
 
 namespace ContentTool;
 
-/// <summary>A sound file and how to make it.</summary>
-/// <param name="File">Where its recipe stands.</param>
-/// <param name="IsOld">Its recipe has changed since it was made, or it is missing.</param>
+/// <summary>A sound file that can be made from a recipe.</summary>
+/// <param name="File">The file with the recipe.</param>
+/// <param name="IsOld">Whether the sound is missing, or its recipe has changed since it was made.</param>
 internal sealed record Recording(string Name, string File, bool IsOld, Action Make);
 
 /// <summary>Makes sound files that are kept with the sources: only those that are old, unless told otherwise.</summary>
 internal abstract class RecordingCommand : Command
 {
-    /// <summary>All there are. What is wrong with a recipe is thrown here, or when it is made.</summary>
+    /// <summary>Lists all sounds. Mistakes in a recipe are thrown here, or when its sound is made.</summary>
     public abstract IEnumerable<Recording> Find(string content);
 
     public override int Run(string content, string[] words, TextWriter output)

@@ -4,7 +4,7 @@ using ContentTool.Releases;
 
 namespace ContentTool;
 
-/// <summary>Puts a compiled game together with all that belongs to it, as families get it; <c>tools/release</c> compiles it.</summary>
+/// <summary>Puts a compiled game together with everything that belongs to it, as families get it; <c>tools/release</c> compiles it.</summary>
 internal sealed class ReleaseCommand : Command
 {
     public override string Name => "release";

@@ -5,7 +5,7 @@ using ContentTool.Sounds;
 
 namespace ContentTool;
 
-/// <summary>Lets somebody speak who has no line yet, to be listened to.</summary>
+/// <summary>Makes a sound of any sentence in a speaker's voice, to try the voice.</summary>
 internal sealed class SayCommand : RecordingCommand
 {
     public override string Name => "say";

@@ -5,13 +5,13 @@ using System.Linq;
 
 namespace ContentTool;
 
-/// <summary>Finds what the game's assets are made of: it lies together in a few folders, or beside the activity that it belongs to.</summary>
+/// <summary>Finds the sources of assets, which lie in a few common folders or beside the activity to which they belong.</summary>
 internal static class SourceFiles
 {
-    // What is made, and large.
+    // These folders hold only what was made from sources, and are large.
     private static readonly string[] s_made = ["Models", "Audio", "Atlases", "SVG"];
 
-    /// <summary>By their places in the content folder.</summary>
+    /// <returns>Their places in the content folder.</returns>
     public static IEnumerable<string> Find(string content, string ending)
         => Directory.EnumerateDirectories(content).Where(static folder => Array.IndexOf(s_made, Path.GetFileName(folder)) < 0)
             .SelectMany(folder => Directory.EnumerateFiles(folder, "*" + ending, SearchOption.AllDirectories))

@@ -6,18 +6,18 @@ using System.Text.RegularExpressions;
 
 namespace ContentTool;
 
-/// <summary>Reads what the code's comments say of types and their fields.</summary>
+/// <summary>Reads the comments of types and their fields from the source code.</summary>
 internal sealed partial class SourceNotes(string project)
 {
-    // By the types that they declare.
+    // The lines of each file, by the types that it declares.
     private readonly Dictionary<string, string[]> _sources = FindSources(Path.Combine(project, "src"));
 
-    /// <summary>The folder of its file, which says what it is for.</summary>
+    /// <summary>The folder of a type's file, which says what the type is for.</summary>
     public string FolderOf(Type type) => _sources.TryGetValue(NameOf(type), out var lines) ? lines[0] : "";
 
     public string Of(Type type) => Find(type, $@"\b(class|struct|record|enum|interface) {Regex.Escape(NameOf(type))}\b");
 
-    /// <param name="member">By the name it has in the code.</param>
+    /// <param name="member">The member's name in the code.</param>
     public string Of(Type type, string member) => Find(type, $@"^\s*(public|protected|internal|private)[^(=]*\b{Regex.Escape(member)}\b\s*(=|;|\{{|$)");
 
     private string Find(Type type, string declaration)
@@ -39,7 +39,7 @@ internal sealed partial class SourceNotes(string project)
         return Tag().Replace(Reference().Replace(string.Join(' ', notes), static reference => reference.Groups[1].Value.Split('.', '(')[^1]), "").Trim();
     }
 
-    // The first line of each is the folder that it lies in. Several forms of a generic type share a name.
+    // The first line of each entry is the folder of the file. Several forms of a generic type share a name.
     private static Dictionary<string, string[]> FindSources(string folder)
     {
         var sources = new Dictionary<string, string[]>();

@@ -7,7 +7,7 @@ using System.Text.Json;
 namespace ContentTool;
 
 /// <summary>
-/// Finds the line of a file that a message is about. The readers know names, not lines: the object is looked for by the
+/// Finds the line of a file that a message is about. Those who write messages know names, not lines: the object is looked for by the
 /// path of its names, then its component, then the field.
 /// </summary>
 internal sealed class SourceText
@@ -15,7 +15,7 @@ internal sealed class SourceText
     private readonly Part? _root;
     private readonly string? _rootName;
 
-    /// <param name="rootName">What the object is called that the whole file describes, if it describes one.</param>
+    /// <param name="rootName">The name of the object that the whole file describes, if there is one.</param>
     public SourceText(byte[] bytes, string? rootName)
     {
         _rootName = rootName;
@@ -39,11 +39,11 @@ internal sealed class SourceText
         }
         catch (JsonException)
         {
-            // The message about that has its line already.
+            // The file can't be read, and the message that says so has its line already.
         }
     }
 
-    /// <summary>Null when the file says nothing of it.</summary>
+    /// <summary>Null when the file doesn't mention it.</summary>
     public int? LineOf(string? thing, string? field, string problem)
     {
         if (_root is null)
@@ -57,22 +57,22 @@ internal sealed class SourceText
         {
             scope = scope.All.FirstOrDefault(part => part != scope && part.IsCalled(name)) ?? scope;
         }
-        // A component, and perhaps others that are written inside of it.
+        // The message may name a component, and others that are written inside of that.
         foreach (var name in names.Skip(1))
         {
             scope = scope.All.FirstOrDefault(part => part != scope && (part.Has("type", name) || part.Has("as", name) || part.Has("name", name) || part.Text == name)) ?? scope;
         }
         if (field is not null && scope.All.FirstOrDefault(part => part.Name == field || part.Name == "m_" + field || part.Name == "_" + field) is { } said)
         {
-            // Perhaps one of many in a list.
+            // The problem may be one text of many in a list.
             return said.All.FirstOrDefault(part => part.Text.Length > 0 && problem.Contains($"\"{part.Text}\"", StringComparison.Ordinal))?.Line ?? said.Line;
         }
-        // The innermost words of the message that stand in the file, such as the name that leads nowhere.
+        // Otherwise the last quoted words of the message that stand in the file, such as a name that leads nowhere.
         return Quoted(problem).Select(text => scope.All.FirstOrDefault(part => part.Name == text || part.Text == text)?.Line).FirstOrDefault(static line => line is not null)
             ?? scope.All.FirstOrDefault(part => part.IsListOf(problem))?.Line ?? scope.Line;
     }
 
-    /// <summary>The file itself names the thing or what is wrong with it.</summary>
+    /// <summary>Whether the file itself names the thing, or what is wrong with it.</summary>
     public bool Says(string? thing, string problem)
     {
         var words = Quoted(problem).ToArray();
@@ -109,13 +109,13 @@ internal sealed class SourceText
 
         public IEnumerable<Part> All => Parts.SelectMany(static part => part.All).Prepend(this);
 
-        /// <summary>The message begins with this list of numbers.</summary>
+        /// <summary>Whether the message begins with this list of numbers.</summary>
         public bool IsListOf(string problem)
             => problem.StartsWith('[') && Parts.Count > 0 && problem.StartsWith($"[{string.Join(',', Parts.Select(static part => part.Text))}]", StringComparison.Ordinal);
 
         public bool Has(string name, string text) => Parts.Exists(part => part.Name == name && part.Text == text);
 
-        // Placed templates take the template's name unless they have their own.
+        // A placed template has the template's name unless it has its own.
         public bool IsCalled(string name)
             => Parts.Find(static part => part.Name == "name") is { } own ? own.Text == name
                 : Parts.Find(static part => part.Name == "use") is { } used && used.Text[(used.Text.LastIndexOf('/') + 1)..] == name;

@@ -6,7 +6,7 @@ using Engine.Objects;
 
 namespace ContentTool;
 
-/// <summary>Finds the names that content gives to something which is looked for only later: sounds, lines, states.</summary>
+/// <summary>Finds the texts of components, which may be names of sounds, lines or states that are only looked for in the game.</summary>
 internal static class Texts
 {
     /// <summary>All texts of a component, each with its field, also those in lists and records.</summary>

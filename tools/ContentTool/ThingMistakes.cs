@@ -17,12 +17,12 @@ using ZARQ.Zones;
 
 namespace ContentTool;
 
-/// <summary>Finds what is written well and yet breaks the game: names that mean nothing, things that forget, cameras that stay on.</summary>
+/// <summary>Finds mistakes in things that can be read without an error: names that mean nothing, things that forget, cameras that stay on.</summary>
 internal static class ThingMistakes
 {
     private const BindingFlags OwnMembers = BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy;
 
-    /// <param name="isPlaced">It stands where it belongs, so nobody else gives it an id any more.</param>
+    /// <param name="isPlaced">Whether the thing stands in the town as it is, so that nobody else gives it an id any more.</param>
     public static void Find(string file, SceneObject root, bool isPlaced, Mistakes problems)
     {
         foreach (var component in root.GetComponentsInChildren<SceneComponent>(true))
@@ -54,7 +54,7 @@ internal static class ThingMistakes
         }
     }
 
-    /// <summary>For what is as it stands in the town: nobody gives it a model any more.</summary>
+    /// <summary>Finds things of the town that no finger can touch. Only for things as they stand there, as a template may still get a model.</summary>
     public static void FindUntouchable(string file, SceneObject root, Mistakes problems)
     {
         foreach (var thing in root.GetComponentsInChildren<WorldObject>(true))
@@ -67,7 +67,7 @@ internal static class ThingMistakes
         }
     }
 
-    // Where a text stands for the member of a class, the class knows all of them.
+    // Where a text names a member of a class, only the names of that class are right.
     private static IEnumerable<(string, string)> FindWrongWords(SceneComponent component)
     {
         foreach (var member in AuthoredType.Of(component.GetType()).Members)
@@ -97,7 +97,7 @@ internal static class ThingMistakes
     {
         if (component is OtherWorldObjectStateBehaviour { NextStateId.Length: > 0, OtherWorldObject: { } other } behaviour)
         {
-            // States find out their names only in the game, so they are asked for them here.
+            // States get their names only in the game, so they are asked for them here.
             var states = WorldObject.FindParts<WorldObjectState>(other.SceneObject).Select(static state => AuthoredType.Of(state.GetType()).PartName!.Get(state)?.ToString() ?? "").ToArray();
             if (!states.Contains(behaviour.NextStateId))
             {
@@ -108,7 +108,7 @@ internal static class ThingMistakes
 
     private static string? FindUntold(SceneComponent[] parts)
     {
-        // Missions are told by themselves, and what is found once belongs to the finds.
+        // Rewards of missions and of things that are found once are told elsewhere.
         var paid = parts.OfType<TreatPayoffBehaviour>().Select(static payoff => payoff.RewardValueType)
             .FirstOrDefault(static type => type is not (eRewardValueType.NPC_MISSION or eRewardValueType.HERO_MISSION or eRewardValueType.SERIALIZED), eRewardValueType.NONE);
         return paid == eRewardValueType.NONE ? null

@@ -10,9 +10,9 @@ using Engine.Content;
 namespace ContentTool;
 
 /// <summary>
-/// Speaks lines with the voices of content/Recipes/VO/Speakers.json, for content/Audio/VO. They stand beside the activity
-/// that they belong to, in X.lines.json, and in X.lines.fr.json if they are spoken in French too; all others in Recipes/VO.
-/// What the PUP says, each of the pups speaks once: the game plays the voice of the one that is at work.
+/// Speaks lines with the voices of content/Recipes/VO/Speakers.json, for content/Audio/VO. Lines stand in X.lines.json beside their
+/// activity, with the French ones in X.lines.fr.json, or in Recipes/VO. A line of PUP is spoken by each pup: the game plays it in the
+/// voice of the pup at work.
 /// </summary>
 internal sealed partial class VoicesCommand : RecordingCommand
 {
@@ -21,10 +21,10 @@ internal sealed partial class VoicesCommand : RecordingCommand
     private const string AnyPup = "PUP";
     private static readonly string[] s_pups = ["DORVO", "TAMBLO", "LIRRA", "GRUMO", "PELKO", "BRINDO", "NIVKA"];
 
-    // Who lives there and nowhere else.
+    // The pup of this world, who speaks the lines of PUP only there.
     private static readonly (string Folder, string Pup) s_local = ("SaurVale/", "SAURIN");
 
-    // What a line can be told to sound like: percents of speed and pitch.
+    // The tones in which a line can be said, as percentages of speed and pitch.
     private static readonly Dictionary<string, (double Speed, double Pitch)> s_directions = new()
     {
         ["slowly"] = (86, 100),
@@ -56,7 +56,7 @@ internal sealed partial class VoicesCommand : RecordingCommand
                 {
                     throw new ContentException(file, key, null, "there is no such line in English");
                 }
-                // It is translated, and said by the same person.
+                // A translation is said by the speaker of the English line.
                 var spoken = language.Key.Length == 0 ? line : $"{lines[key][..lines[key].IndexOfAny([',', ':'])]}: {line}";
                 foreach (var (own, words) in ForEachPup(file, key, spoken))
                 {
@@ -80,7 +80,7 @@ internal sealed partial class VoicesCommand : RecordingCommand
     private static Dictionary<string, string> Read(string content, string file)
         => Recipes.Read<Dictionary<string, string>>(Recipes.Open(content, file), file, null);
 
-    // "DORVO, slowly: (bark) Let's go!"
+    // Reads a line such as "DORVO, slowly: (bark) Let's go!".
     private static Recording Find(string content, string file, string key, string line, string language, JsonElement speakers, JsonElement names)
     {
         var parts = Line().Match(line);

@@ -22,9 +22,9 @@ using ZARQ.WorldObjects;
 namespace ContentTool;
 
 /// <summary>
-/// Makes what the game must know of the areas of its worlds before they are loaded: the points, treats and activities of
-/// each (content/Configs/LocationDatas), and the ground one can walk and drive on. What a PathSurface of a world is called
-/// gives the file its name: "Walked" of HarborVale is HarborValeWalked.paths.
+/// Makes what the game must know of areas before they are loaded: their points, treats and activities (content/Configs/LocationDatas),
+/// and the ground on which pups can walk and drive. The files of the ground are called after the world and its PathSurface: "Walked" of
+/// HarborVale is HarborValeWalked.paths.
 /// </summary>
 internal static class WorldMaker
 {
@@ -33,13 +33,13 @@ internal static class WorldMaker
     private static readonly byte[] s_maker = Maker.PrintOf("Worlds");
     private const float Highest = 40;
 
-    // Not quite down to the water's edge.
+    // In metres: pups stay so far above the water.
     private const float AboveWater = 0.07f;
 
-    /// <summary>Worlds are what a build makes last: where they are, all else is.</summary>
+    /// <summary>Whether the worlds have been made. As they come last, everything else has been made then, too.</summary>
     public static bool HasMade(string content) => !HasWorlds(content) || File.Exists(MarkOf(content));
 
-    /// <summary>Says whether it had to make anything.</summary>
+    /// <returns>Whether anything had to be made.</returns>
     public static bool Make(string content, bool isForced)
     {
         if (!HasWorlds(content))
@@ -50,10 +50,10 @@ internal static class WorldMaker
         var before = !isForced && File.Exists(mark) ? File.ReadAllLines(mark) : [];
         if (!before.Skip(1).All(world => HasPaths(Path.Combine(content, FolderOf(world)))))
         {
-            // Whoever has cleaned up left only the mark.
+            // Somebody has deleted the made files, but not the mark.
             before = [];
         }
-        // What the areas hold may be written anywhere.
+        // The things of an area may be written in any folder.
         var print = FingerprintOf(content, [""], SearchOption.AllDirectories);
         if (before.FirstOrDefault() == print)
         {
@@ -90,7 +90,7 @@ internal static class WorldMaker
         return builder;
     }
 
-    /// <summary>Gives back all that stands in the area, below one object.</summary>
+    /// <returns>An object that holds everything in the area.</returns>
     private static SceneObject WriteRecords(SandboxAreaBounds area)
     {
         var roots = Build(AssetKeys.PathOf(area.SceneKey) ?? throw new ContentException("Worlds/Worlds", area.SceneObject.Name, null, $"there is no scene \"{area.SceneKey}\""), SceneFileReader.Ending).Roots;
@@ -108,14 +108,14 @@ internal static class WorldMaker
 
     private static string MakePaths(string content, string path, List<(SandboxAreaBounds Area, SceneObject Top)> areas, string[] before)
     {
-        // Activities cut the ground themselves, while they are there, so they need not be made anew for them.
+        // Activities cut the ground themselves while they are there, so changes to them don't count.
         var print = $"{path} {FingerprintOf(content, [FolderOf(path), "Town", "Nature", "Worlds"], SearchOption.TopDirectoryOnly)}";
         if (before.Contains(print))
         {
             return print;
         }
         TreeBuilder builder;
-        // The surfaces ask for what is only being made here.
+        // The surfaces look for their files, which are only being made here: those complaints are dropped.
         using (ContentProblems.Collect([]))
         {
             builder = Build(path, TemplateReader.Ending);
@@ -132,14 +132,14 @@ internal static class WorldMaker
         var corners = outlines.SelectMany(static outline => new[] { outline.Bounds.Min, outline.Bounds.Max }).ToList();
         Vector2 min = corners.Aggregate(Vector2.Min), max = corners.Aggregate(Vector2.Max);
         var box = Bounds.FromCorners(new Vector3(min.X, water + AboveWater, min.Y), new Vector3(max.X, Highest, max.Y));
-        // From the narrowest on: wider ones only keep further from its edges.
+        // The narrowest surface comes first: wider vehicles only keep further away from its edges.
         surfaces.Sort(static (a, b) => a.AgentRadius.CompareTo(b.AgentRadius));
         surfaces[0].Grid = new PathBuilder
         {
             CellSize = surfaces[0].CellSize,
             AgentRadius = surfaces[0].AgentRadius,
             GroundLayers = surfaces[0].GroundLayers,
-            // The ground is no obstacle but where it is steep, and there nobody walks.
+            // The ground itself is an obstacle only where it is too steep to walk.
             ObstacleLayers = Layers.Mask("Obstacles", "Default"),
             IsAllowed = place => outlines.Exists(outline => outline.Contains(new Vector2(place.X, place.Z))),
         }.Build(box);

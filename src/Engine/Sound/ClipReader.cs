@@ -2,7 +2,7 @@ using System;
 
 namespace Engine.Sound;
 
-/// <summary>Hands out a clip's samples one after another, for one voice.</summary>
+/// <summary>Reads a clip's samples one after another, for one voice.</summary>
 internal sealed class ClipReader(SoundClip clip)
 {
     private int _at;

@@ -3,8 +3,7 @@ using System;
 namespace Engine.Sound;
 
 /// <summary>
-/// Takes the highs out of a sound, 12 dB an octave. It stays steady however its border moves while it plays (Zavalishin's
-/// state variable filter).
+/// Takes the high pitches out of a sound, 12 dB an octave: Zavalishin's state variable filter, whose border may move while it plays.
 /// </summary>
 internal struct LowPassFilter
 {

@@ -14,12 +14,12 @@ public static class Mixer
 {
     public const int Frequency = 48000;
 
-    /// <summary>Frames of a block: loudness and places move on once in each.</summary>
+    /// <summary>Samples of each channel in a block. Loudness and place of the sources change from block to block.</summary>
     private const int BlockLength = 512;
 
     private static readonly List<SoundSource> s_sources = [];
 
-    // Too far away to be heard before a time of the clock. Until then they cost nothing.
+    // Sources that are too far away to be heard before a time of the clock. Until then they cost nothing.
     private static readonly PriorityQueue<SoundSource, long> s_resting = new();
     private static bool s_wasPaused;
     private static Vector3 s_ear;
@@ -36,25 +36,25 @@ public static class Mixer
     /// <summary>Seconds mixed so far.</summary>
     public static double Clock => (double)Interlocked.Read(ref s_clock) / Frequency;
 
-    /// <summary>Hears everything that is mixed, on the mixing thread: recordings and meters.</summary>
+    /// <summary>Gets everything that is mixed, on the mixing thread: for recordings and meters.</summary>
     public static Action<ReadOnlyMemory<float>>? Heard { get; set; }
 
-    /// <summary>Whom recordings hear where it isn't everybody; the others play on in silence.</summary>
+    /// <summary>The only sources that a recording hears, if set. The others play on in silence.</summary>
     internal static Predicate<SoundSource>? Soloists { get; set; }
 
-    /// <summary>Speech is on the left and all else on the right, to be compared.</summary>
+    /// <summary>Whether speech is on the left and everything else on the right, so that they can be compared.</summary>
     internal static bool IsSpeechApart { get; set; }
 
-    /// <summary>Somebody calls <see cref="Mix"/> whenever more sound is needed, so frames don't.</summary>
+    /// <summary>Whether a sound device calls <see cref="Mix"/> when it needs more sound. Otherwise each frame does.</summary>
     internal static bool IsPulled { get; set; }
 
-    /// <summary>There is a sound device, or a recording. For nobody else anything is unpacked or mixed; only the time of all sounds goes on.</summary>
+    /// <summary>Whether there is a sound device or a recording. Otherwise nothing is unpacked or mixed, and only the time of all sounds goes on.</summary>
     internal static bool IsListenedTo => IsPulled || Heard is not null;
 
-    /// <summary>Held by whoever changes what is playing.</summary>
+    /// <summary>To be held while the list of playing sounds changes.</summary>
     internal static Lock Gate { get; } = new();
 
-    /// <summary>Lets the loudspeakers pull the sound from now on, if there are any.</summary>
+    /// <summary>Starts the sound device, if there is one.</summary>
     internal static void Open() => IsPulled = Device.AudioOutput.Start(Frequency, Mix);
 
     /// <summary>Fills a stream, left and right in turn. The sound device calls this on its own thread.</summary>
@@ -124,7 +124,7 @@ public static class Mixer
     {
         lock (Gate)
         {
-            // What stands still in a pause must not go on unheard either.
+            // During a pause the time of sounds that nobody hears must stand still, too.
             var isPaused = GamePause.IsPaused || SoundListener.IsPaused;
             var listener = SoundListener.Current;
             var ear = IfAlive(listener)?.Transform.Position ?? default;
@@ -175,7 +175,7 @@ public static class Mixer
         SoundListener.Reset();
     }
 
-    /// <summary>It may be heard now, or asked what it does.</summary>
+    /// <summary>Ends a source's rest, as it may be heard now, or has been asked what it plays.</summary>
     internal static void WakeUp(SoundSource source)
     {
         lock (Gate)
@@ -217,10 +217,10 @@ public static class Mixer
         }
     }
 
-    // Turns everything down together where it would be too loud for the speakers, and slowly up again.
+    // Makes everything softer together where it would be too loud for the speakers, and slowly louder again.
     private static void Limit(Span<float> block)
     {
-        // A decibel below what the speakers take.
+        // A decibel below the loudest possible.
         const float loudest = 0.89f;
         var volume = SoundListener.MasterVolume;
         var peak = 0f;
@@ -230,7 +230,7 @@ public static class Mixer
         }
         var wanted = peak > loudest ? loudest / peak : 1;
         var start = MathF.Min(s_gain, wanted);
-        // Down at once, up over about a second.
+        // The loudness falls at once, and rises over about a second.
         var end = wanted < s_gain ? wanted : MathF.Min(wanted, s_gain + 0.01f);
         for (var i = 0; i < block.Length; i++)
         {

@@ -5,7 +5,7 @@ using System.Text;
 
 namespace Engine.Sound;
 
-/// <summary>Tells how long a packed sound is and who is heard, without unpacking any of it.</summary>
+/// <summary>Tells the length of a packed sound and its artist without unpacking it.</summary>
 internal static class OggHeader
 {
     private const int PageHead = 27;
@@ -15,7 +15,7 @@ internal static class OggHeader
     {
         var samples = 0L;
         ReadOnlySpan<byte> sound = [], notes = [];
-        // Each page tells how many samples are over when it ends.
+        // Each page says how many samples are over when it ends.
         while (file.Length > PageHead && file.StartsWith("OggS"u8))
         {
             var lengths = file.Slice(PageHead, Math.Min(file[PageHead - 1], file.Length - PageHead));
@@ -40,7 +40,7 @@ internal static class OggHeader
             : throw new InvalidDataException("This is no Ogg sound.");
     }
 
-    // After the name of the program that packed it come notes such as "ARTIST=KESTAN", each behind its length.
+    // After the name of the program that packed the sound come notes such as "ARTIST=KESTAN", each behind its length.
     private static string FindArtist(ReadOnlySpan<byte> notes)
     {
         if (!notes.StartsWith("\u0003vorbis"u8))

@@ -8,12 +8,12 @@ using IPacketProvider = NVorbis.Contracts.IPacketProvider;
 namespace Engine.Sound;
 
 /// <summary>
-/// The packets of an Ogg file, one after the other, read where they lie. There is only one at a time, which is this itself:
-/// it is over when the next one is asked for.
+/// The packets of an Ogg file, one after another, without a copy. This object is the current packet itself, so a packet is over when
+/// the next one is asked for.
 /// </summary>
 internal sealed class OggPackets : DataPacket, IPacketProvider
 {
-    /// <summary>They say how the sound was packed; then it begins.</summary>
+    /// <summary>So many packets at the beginning say how the sound is packed.</summary>
     private const int Heads = 3;
 
     private const int PageHead = 27;
@@ -21,12 +21,12 @@ internal sealed class OggPackets : DataPacket, IPacketProvider
 
     private byte[] _file = [];
 
-    // The page, the next of the lengths that it lists, and where what that one measures begins.
+    // The current page, the next entry in its list of lengths, and where the part of that length begins.
     private int _page;
     private int _length;
     private int _body;
 
-    // Where the packet lies: in one piece, unless a page ends within it.
+    // Where the packet lies in the file: in one piece, unless a page ends within it.
     private readonly List<Range> _pieces = [];
     private int _size;
     private int _piece;
@@ -39,7 +39,7 @@ internal sealed class OggPackets : DataPacket, IPacketProvider
 
     protected override int TotalBits => _size * 8;
 
-    /// <summary>What tells two files apart that need different things to be unpacked.</summary>
+    /// <summary>The part of a file that says how to unpack it. Files in which it is the same can share an unpacker.</summary>
     public static byte[] ReadHeads(byte[] file)
     {
         var packets = new OggPackets();
@@ -47,7 +47,7 @@ internal sealed class OggPackets : DataPacket, IPacketProvider
         var heads = new List<byte>();
         for (var i = 0; i < Heads && packets.GetNextPacket() is not null; i++)
         {
-            // The second one holds notes.
+            // The second packet holds notes, which don't matter.
             for (var next = i == 1 ? -1 : packets.ReadNextByte(); next >= 0; next = packets.ReadNextByte())
             {
                 heads.Add((byte)next);
@@ -56,7 +56,7 @@ internal sealed class OggPackets : DataPacket, IPacketProvider
         return [.. heads];
     }
 
-    /// <summary>From now on those of another file.</summary>
+    /// <summary>Goes over to another file.</summary>
     public void Begin(byte[] file)
     {
         (_file, _isPeeked) = (file, false);
@@ -77,7 +77,7 @@ internal sealed class OggPackets : DataPacket, IPacketProvider
         return _isPeeked ? this : null;
     }
 
-    /// <summary>What the packet holds, to keep.</summary>
+    /// <summary>A copy of the packet.</summary>
     public byte[] Take()
     {
         var bytes = new byte[_size];
@@ -90,7 +90,7 @@ internal sealed class OggPackets : DataPacket, IPacketProvider
         return bytes;
     }
 
-    /// <summary>Only to where the sound begins.</summary>
+    /// <summary>Can only go to where the sound begins.</summary>
     public long SeekTo(long granulePos, int preRoll, GetPacketGranuleCount getPacketGranuleCount)
     {
         Begin(_file);
@@ -131,13 +131,13 @@ internal sealed class OggPackets : DataPacket, IPacketProvider
         return true;
     }
 
-    // False at the end, and where the file breaks off.
+    // False at the end of the file, or where it is broken off.
     private bool MoveOn()
     {
         _pieces.Clear();
         _size = 0;
         Reset();
-        // A part that isn't full is a packet's last.
+        // A part of less than 255 bytes is the last of its packet.
         for (var part = 255; part == 255;)
         {
             if (_page < 0 || (_length == _file[_page + PageHead - 1] && !OpenPage(_body)))
@@ -158,7 +158,7 @@ internal sealed class OggPackets : DataPacket, IPacketProvider
             _pieces.Add(start.._body);
             _size += _body - start;
         }
-        // The page tells how many samples are over with the last packet that ends on it.
+        // The page says how many samples are over after the last packet that ends on it.
         var isLast = !_file.AsSpan(_page + PageHead + _length, _file[_page + PageHead - 1] - _length).ContainsAnyExcept((byte)255);
         GranulePosition = isLast && BinaryPrimitives.ReadInt64LittleEndian(_file.AsSpan(_page + 6)) is >= 0 and var samples ? samples : null;
         IsEndOfStream = isLast && (_file[_page + 5] & LastPage) != 0;

@@ -5,8 +5,8 @@ using System.Runtime.InteropServices;
 namespace Engine.Sound;
 
 /// <summary>
-/// Room for so many samples beside the memory that is collected: asking that for as much as music needs sets off a collection,
-/// for which a frame has to wait. It goes with its last owner, so whoever works on a span of it keeps the clip or its memory.
+/// Memory for samples that isn't managed by .NET: to allocate as much as music needs there would set off a garbage collection, for
+/// which a frame has to wait. It is freed with its last owner, so whoever works on a span of it must keep the clip or its memory.
 /// </summary>
 internal sealed unsafe class SampleRoom(int count) : MemoryManager<short>
 {

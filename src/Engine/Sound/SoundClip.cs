@@ -9,13 +9,13 @@ using Engine.Objects;
 namespace Engine.Sound;
 
 /// <summary>
-/// Recorded sound. It is unpacked once, so that playing it makes no garbage, and in the background, far faster than it is
-/// heard. That begins when somebody wants to hear it, and goes no further than a little ahead of that: most of what a place
-/// brings never sounds, and of its music only as much as the pup stays. Only the beginning of long ones is ready before.
+/// Recorded sound. It is unpacked once, so that playing it makes no garbage, in the background and far faster than it is heard. That
+/// begins when the clip is played, and stays only a little ahead: most sounds of a place are never heard, and its music only for as
+/// long as the pup stays. Of long clips, the beginning is unpacked at once.
 /// </summary>
 public sealed class SoundClip : EngineObject, ILargeAsset
 {
-    /// <summary>In seconds; music is longer.</summary>
+    /// <summary>In seconds: clips that are longer, mostly music, are unpacked in parts.</summary>
     private const float LongLength = 12;
 
     private const int RestMilliseconds = 100;
@@ -23,28 +23,28 @@ public sealed class SoundClip : EngineObject, ILargeAsset
     /// <summary>How many samples are unpacked at a time.</summary>
     private const int PartLength = 1 << 14;
 
-    /// <summary>What of a long one is there at once, in seconds.</summary>
+    /// <summary>How much of a long clip is unpacked at once, in seconds.</summary>
     private const float BeginningLength = 1;
 
-    /// <summary>How far it is unpacked ahead of what is heard, in seconds.</summary>
+    /// <summary>How far a clip is unpacked ahead of what is heard, in seconds.</summary>
     private const float AheadLength = 8;
 
-    /// <summary>How much is handed out at a time, in seconds: whoever hears it says so often enough for the rest to come in time.</summary>
+    /// <summary>How much is read at a time, in seconds: little enough for the next part to be ready in time.</summary>
     private const float HandLength = 2;
 
-    // Of all channels together.
+    // The samples of all channels together.
     private readonly int _count;
     private Memory<short> _samples;
     private int _ready;
     private int _wanted;
     private int _isUnpacking;
 
-    // Who unpacks holds the lock. There is no file any more when all is unpacked.
+    // Held while a part is unpacked. The file is null when everything is.
     private readonly Lock _unpacking = new();
     private AssetFile? _file;
     private SoundUnpacker? _unpacker;
 
-    /// <param name="samples">From -1 to 1, the channels in turn.</param>
+    /// <param name="samples">From -1 to 1, for each channel in turn.</param>
     public SoundClip(string name, ReadOnlySpan<float> samples, int channels = 1, int frequency = Mixer.Frequency)
         : this(name, samples.Length / channels, channels, frequency)
     {
@@ -60,13 +60,13 @@ public sealed class SoundClip : EngineObject, ILargeAsset
 
     public string Name { get; }
 
-    /// <summary>Who is heard, as the file says; mostly empty.</summary>
+    /// <summary>The artist that the file names, who is the speaker of a line; mostly empty.</summary>
     public string Artist { get; private init; } = "";
 
-    /// <summary>In seconds; known as soon as the clip is there.</summary>
+    /// <summary>In seconds; known before anything is unpacked.</summary>
     public float Length => (float)Samples / Frequency;
 
-    /// <summary>Of one channel.</summary>
+    /// <summary>The samples of one channel.</summary>
     public int Samples { get; }
 
     public int Channels { get; }
@@ -76,10 +76,10 @@ public sealed class SoundClip : EngineObject, ILargeAsset
 
     private bool IsFarAhead => Volatile.Read(ref _ready) >= Math.Min(Volatile.Read(ref _wanted) + CountOf(AheadLength), _count);
 
-    /// <summary>Takes an Ogg file, whose sound comes while the game goes on; throws an <see cref="InvalidDataException"/> for anything else.</summary>
+    /// <summary>Makes a clip of an Ogg file, which is unpacked while the game goes on. Throws an <see cref="InvalidDataException"/> for anything else.</summary>
     public static SoundClip FromOgg(string name, byte[] file) => FromOgg(name, new AssetFile(name, name, file));
 
-    /// <summary>The same for a file that is read again when somebody hears it.</summary>
+    /// <summary>The same for a file that is only read when the clip is played.</summary>
     internal static SoundClip FromOgg(string name, AssetFile file)
     {
         var (samples, channels, frequency, artist) = file.Lend(static bytes => OggHeader.Read(bytes));
@@ -95,7 +95,7 @@ public sealed class SoundClip : EngineObject, ILargeAsset
         return clip;
     }
 
-    /// <summary>Whether so many are there already, or all. Who asks wants to hear them, so they come, and some more.</summary>
+    /// <summary>Whether so many samples are unpacked. If not, they will be soon, with some more.</summary>
     internal bool Has(int count)
     {
         if (count > Volatile.Read(ref _wanted))
@@ -109,10 +109,10 @@ public sealed class SoundClip : EngineObject, ILargeAsset
         return Volatile.Read(ref _ready) >= Math.Min(count, _count);
     }
 
-    /// <summary>The samples that are there, the channels in turn: at least so many, unless the clip has fewer.</summary>
+    /// <summary>Waits for so many samples, or all if the clip has fewer; for each channel in turn.</summary>
     internal ReadOnlyMemory<short> WaitFor(int count)
     {
-        // Others may be busy for long.
+        // The background may be busy for long, so this thread unpacks, too.
         while (!Has(count) && UnpackPart())
         {
         }
@@ -128,8 +128,8 @@ public sealed class SoundClip : EngineObject, ILargeAsset
         }
     }
 
-    // Unpacking makes much garbage, and the game stands still while that is cleared away. There is time: each part is heard for
-    // longer than the rest after it takes.
+    // Unpacking makes much garbage, for which the game stands still, so there is a rest after each part. A part is heard for longer than
+    // its rest takes.
     private async Task UnpackRest()
     {
         while (!IsFarAhead && UnpackPart())
@@ -139,7 +139,7 @@ public sealed class SoundClip : EngineObject, ILargeAsset
         Volatile.Write(ref _isUnpacking, 0);
     }
 
-    /// <summary>False when that was the last one.</summary>
+    /// <returns>False when that was the last part.</returns>
     private bool UnpackPart()
     {
         lock (_unpacking)
@@ -170,14 +170,14 @@ public sealed class SoundClip : EngineObject, ILargeAsset
                 EngineLog.Exception(exception, this);
             }
             (_unpacker, _file) = (null, null);
-            // Where a file breaks off, the rest is silent.
+            // If the file is broken off, the rest is silent.
             _samples.Span[_ready..].Clear();
             Volatile.Write(ref _ready, _samples.Length);
             return false;
         }
     }
 
-    // Nobody hears what is not unpacked, so it isn't cleared.
+    // The memory needn't be cleared, as nothing reads samples that aren't unpacked.
     private void Prepare() => _samples = IsLong ? new SampleRoom(_count).Memory : GC.AllocateUninitializedArray<short>(_count);
 
     private void Add(ReadOnlySpan<float> samples)

@@ -3,15 +3,15 @@ using Engine.Objects;
 
 namespace Engine.Sound;
 
-/// <summary>Hears the sounds of the world for the player. Of several, the one switched on last does.</summary>
+/// <summary>The ear of the player in the world. Of several, the one that was switched on last counts.</summary>
 public sealed class SoundListener : SceneComponent
 {
     private static readonly List<SoundListener> s_enabled = [];
 
-    /// <summary>Of everything there is to hear.</summary>
+    /// <summary>The loudness of all sounds together.</summary>
     public static float MasterVolume { get; set; } = 1;
 
-    /// <summary>Holds every source that does not ignore it, each where it is.</summary>
+    /// <summary>Whether all sources stand still that don't ignore it.</summary>
     public static bool IsPaused
     {
         get;
@@ -19,7 +19,7 @@ public sealed class SoundListener : SceneComponent
         {
             if (field != value)
             {
-                // Those far away have to stand still as well, and a minimized game has no more frames.
+                // Sources that are too far away to be heard have to stand still as well.
                 Mixer.WakeUpAll();
                 field = value;
             }

@@ -9,28 +9,28 @@ namespace Engine.Sound;
 /// <summary>How a sound fades with distance.</summary>
 public enum Rolloff
 {
-    /// <summary>As in nature: half as loud at twice the least distance.</summary>
+    /// <summary>As in nature: half as loud at twice the distance.</summary>
     Natural,
 
-    /// <summary>Evenly, down to nothing at the greatest distance.</summary>
+    /// <summary>Evenly, down to silence at <see cref="SoundSource.MaxDistance"/>.</summary>
     Linear,
 }
 
-/// <summary>Plays clips, at the place of its object or everywhere. One that has finished reads position 0 and not playing.</summary>
+/// <summary>Plays clips at the place of its object, or everywhere. When a clip has ended, its position is 0 and it isn't playing.</summary>
 public sealed class SoundSource : SceneComponent
 {
     public const float NoLowPass = 22000;
 
-    /// <summary>Quieter than this nobody hears it beside anything else.</summary>
+    /// <summary>A source with less loudness than this isn't heard beside others.</summary>
     private const float Silence = 0.003f;
 
-    /// <summary>In metres. More than this in a frame is no way but a leap, after which anything may be near.</summary>
+    /// <summary>In metres: an ear that moves further in a frame was put somewhere else, where other sources may be near.</summary>
     internal const float LongestStep = 20;
 
-    // Nobody comes nearer by more metres in a second.
+    // In metres a second: no ear comes nearer faster than this.
     private const float Fastest = 50;
 
-    // In seconds: rests that are worth it, and after which one looks again in any case.
+    // In seconds: shorter rests aren't worth it, and after longer ones the distance is measured again.
     private const float ShortestRest = 0.2f;
     private const float LongestRest = 1;
 
@@ -40,18 +40,18 @@ public sealed class SoundSource : SceneComponent
     private float _left;
     private float _right;
 
-    // What it is on its way to, as of the last frame.
+    // The loudness that the source is going to have in each ear, as of the last frame.
     private float _targetLeft;
     private float _targetRight;
     private LowPassFilter _filter;
 
-    // Paused with the game, as of the last frame.
+    // Whether the game's pause holds it, as of the last frame.
     private bool _isHeld;
 
-    // The mixer's time from which on nobody has moved it on; below 0 it is in the mixer's hands.
+    // The time of the mixer since which the source rests; below 0 while it doesn't.
     private long _restsSince = -1;
 
-    // Something was mixed since it began, which would click if it broke off.
+    // Whether something has been heard of it, so that it would click if it broke off.
     private bool _isHeard;
 
     [Authored]
@@ -79,14 +79,14 @@ public sealed class SoundSource : SceneComponent
         }
     } = 1;
 
-    /// <summary>Also how fast it plays.</summary>
+    /// <summary>How high it sounds, and with that how fast it plays.</summary>
     [Authored]
     public float Pitch { get; set; } = 1;
 
     [Authored]
     public bool IsLooping { get; set; }
 
-    /// <summary>Silent whatever the volume is.</summary>
+    /// <summary>Whether it is silent, whatever its volume is.</summary>
     [Authored]
     public bool IsMuted
     {
@@ -98,7 +98,7 @@ public sealed class SoundSource : SceneComponent
         }
     }
 
-    /// <summary>0 sounds the same everywhere, 1 comes from the object.</summary>
+    /// <summary>At 0 it sounds the same everywhere, at 1 it comes from its object.</summary>
     [Authored]
     public float SpatialBlend
     {
@@ -113,11 +113,11 @@ public sealed class SoundSource : SceneComponent
     [Authored]
     public Rolloff Rolloff { get; set; }
 
-    /// <summary>Nearer than this it grows no louder.</summary>
+    /// <summary>In metres: nearer than this it gets no louder.</summary>
     [Authored]
     public float MinDistance { get; set; } = 1;
 
-    /// <summary>Further than this it grows no quieter; a linear one is gone.</summary>
+    /// <summary>In metres: further than this it gets no quieter; with a linear <see cref="Rolloff"/> it is silent there.</summary>
     [Authored]
     public float MaxDistance
     {
@@ -129,7 +129,7 @@ public sealed class SoundSource : SceneComponent
         }
     } = 500;
 
-    /// <summary>The place that it comes from, when that isn't its object's.</summary>
+    /// <summary>The place from which it is heard, if not that of its object.</summary>
     public Vector3? HeardFrom
     {
         get;
@@ -140,7 +140,7 @@ public sealed class SoundSource : SceneComponent
         }
     }
 
-    /// <summary>How wide it sounds, 0 for a point to 360 for all around.</summary>
+    /// <summary>How wide it sounds, from 0 for a point to 360 for all around.</summary>
     [Authored]
     public float Spread { get; set; }
 
@@ -151,22 +151,22 @@ public sealed class SoundSource : SceneComponent
     [Authored]
     public float LowPass { get; set; } = NoLowPass;
 
-    /// <summary>How much the sounds right at that border ring: 1 not at all, 10 like a bottle.</summary>
+    /// <summary>How much the pitches at the border of <see cref="LowPass"/> ring: 1 not at all, 10 like a bottle.</summary>
     [Authored]
     public float LowPassResonance { get; set; } = 1;
 
-    /// <summary>Keeps playing while <see cref="SoundListener.IsPaused"/> or the game's pause hold everything else.</summary>
+    /// <summary>Whether it plays on while <see cref="SoundListener.IsPaused"/> or the game's pause hold everything else.</summary>
     [Authored]
     public bool IgnoresPause { get; set; }
 
-    /// <summary>Somebody speaks. While that is heard, everything else is softer.</summary>
+    /// <summary>Whether it plays speech. While that is heard, everything else is softer.</summary>
     [Authored]
     public bool IsSpeech { get; set; }
 
-    /// <summary>For recordings of music alone.</summary>
+    /// <summary>Whether it plays music, which recordings can pick out.</summary>
     public bool IsMusic { get; set; }
 
-    /// <summary>Something can be heard, or will be at its time. A paused source is not playing.</summary>
+    /// <summary>Whether something is heard, or will be at its time. False while it is paused.</summary>
     public bool IsPlaying
     {
         get
@@ -179,7 +179,7 @@ public sealed class SoundSource : SceneComponent
         }
     }
 
-    /// <summary>Where in the clip it is, in seconds.</summary>
+    /// <summary>The position in the clip, in seconds.</summary>
     public float Time
     {
         get => Alive(_clip) ? (float)TimeSamples / _clip.Frequency : 0;
@@ -221,14 +221,14 @@ public sealed class SoundSource : SceneComponent
 
     internal bool IsHeard => _isHeard && (_left != 0 || _right != 0);
 
-    /// <summary>In the ear that hears it better, of its clip's own.</summary>
+    /// <summary>How loud it is in the ear that hears it better, compared with its clip.</summary>
     internal float Loudness => MathF.Max(_left, _right);
 
     public void Play() => PlayAt(0);
 
     public void PlayDelayed(float seconds) => PlayAt(Mixer.Clock + seconds);
 
-    /// <summary>Starts exactly at a time of <see cref="Mixer.Clock"/>.</summary>
+    /// <summary>Starts the clip exactly at a time of <see cref="Mixer.Clock"/>.</summary>
     public void PlayAt(double clock)
     {
         if (!Alive(_clip) || !IsActiveAndEnabled)
@@ -247,7 +247,7 @@ public sealed class SoundSource : SceneComponent
         }
     }
 
-    /// <summary>Ends exactly at a time of the mixer's clock.</summary>
+    /// <summary>Ends the clip exactly at a time of <see cref="Mixer.Clock"/>.</summary>
     public void EndAt(double clock)
     {
         lock (Mixer.Gate)
@@ -259,7 +259,7 @@ public sealed class SoundSource : SceneComponent
         }
     }
 
-    /// <summary>Beside the source's own clip; follows its volume, pause and stop.</summary>
+    /// <summary>Plays another clip at the same time as the source's own. Volume, pause and stop hold for both.</summary>
     public void PlayOnce(SoundClip clip, float volume = 1)
     {
         if (!Alive(clip) || !IsActiveAndEnabled)
@@ -284,7 +284,7 @@ public sealed class SoundSource : SceneComponent
         }
     }
 
-    /// <summary>Goes on after a pause; does nothing otherwise.</summary>
+    /// <summary>Ends a pause of <see cref="Pause"/>.</summary>
     public void Resume()
     {
         lock (Mixer.Gate)
@@ -332,7 +332,7 @@ public sealed class SoundSource : SceneComponent
         (_targetLeft, _targetRight) = left < Silence && right < Silence ? (0, 0) : (left, right);
     }
 
-    /// <summary>So far away that nobody hears it before a time of the mixer's clock, however fast one comes: until then it can be left alone.</summary>
+    /// <summary>Whether it is so far away that it can't be heard before a time of the mixer's clock, however fast the ear comes nearer.</summary>
     internal bool TryRest(Vector3 ear, out long until)
     {
         until = 0;
@@ -350,7 +350,7 @@ public sealed class SoundSource : SceneComponent
         return true;
     }
 
-    /// <summary>False when it didn't rest.</summary>
+    /// <returns>Whether it was resting.</returns>
     internal bool EndRest()
     {
         CatchUp();
@@ -359,15 +359,16 @@ public sealed class SoundSource : SceneComponent
         return hasRested;
     }
 
-    /// <summary>Adds what it plays, if anybody hears it; false when there is nothing left. Under the mixer's lock.</summary>
+    /// <summary>Adds its sound to the mix, if it is listened to. The caller holds the mixer's lock.</summary>
+    /// <returns>Whether there is anything left to play.</returns>
     internal bool Mix(float[] block, Span<float> into, long clock, bool isListenedTo)
     {
-        // A minimized game has no more frames, but must fall silent.
+        // A minimized game has no more frames, so the pause is asked for here as well.
         var isHeld = IsPaused || _isHeld || (SoundListener.IsPaused && !IgnoresPause);
         if (isHeld && (!IsHeard || !isListenedTo))
         {
             (_left, _right) = (0, 0);
-            // What is to begin at a time waits as long as the pause lasts.
+            // A clip that is to begin at a certain time is delayed by the pause.
             foreach (var voice in _voices)
             {
                 voice.StartsAt += voice.StartsAt > clock ? into.Length / 2 : 0;
@@ -394,7 +395,7 @@ public sealed class SoundSource : SceneComponent
         }
         if (isSilent)
         {
-            // As loud as it would be by now, should somebody begin to listen.
+            // As loud as it would be by now, in case somebody begins to listen.
             (_left, _right, _isHeard) = (_targetLeft, _targetRight, true);
             return _voices.Count > 0;
         }
@@ -403,7 +404,7 @@ public sealed class SoundSource : SceneComponent
             _filter.Dampen(own, LowPass, LowPassResonance);
         }
         Filter(own);
-        // Loudness glides over the block, or every change would click.
+        // The loudness changes evenly over the block, as a jump would click.
         var (nextLeft, nextRight) = isHeld ? (0, 0) : (_targetLeft, _targetRight);
         float left = _left, right = _right, stepLeft = (nextLeft - left) / (own.Length / 2), stepRight = (nextRight - right) / (own.Length / 2);
         for (var i = 0; i < own.Length; i += 2)
@@ -428,7 +429,7 @@ public sealed class SoundSource : SceneComponent
 
     protected internal override void OnDisabled() => Stop();
 
-    // From here on nobody can hear it.
+    // In metres: further away it can't be heard.
     private float Reach => Rolloff == Rolloff.Linear ? MaxDistance
         : MathF.Max(MinDistance, 0.01f) * MathF.Max(Volume, 0) / Silence is var reach && reach < MaxDistance ? reach : float.PositiveInfinity;
 
@@ -440,7 +441,7 @@ public sealed class SoundSource : SceneComponent
         }
     }
 
-    // Its time went on while it rested.
+    // Moves all clips on by the time that it rested.
     private void CatchUp()
     {
         if (_restsSince < 0)
@@ -474,7 +475,7 @@ public sealed class SoundSource : SceneComponent
         }
         catch (Exception exception)
         {
-            // The others must not fall silent with it.
+            // A filter that fails must not silence the other sources.
             BlockFilter = null;
             EngineLog.Exception(exception, this);
         }

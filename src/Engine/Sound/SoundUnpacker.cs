@@ -5,8 +5,8 @@ using NVorbis;
 namespace Engine.Sound;
 
 /// <summary>
-/// Unpacks Ogg sounds. What it needs to know for that stands in the file, and takes a megabyte in thousands of pieces once it is
-/// worked out. Nearly all files say the same, so the next one is unpacked by who has done with another.
+/// Unpacks Ogg sounds. The tables that this takes are worked out from the beginning of the file, and fill a megabyte in thousands of
+/// pieces. As nearly all files begin alike, an unpacker that has finished is used again for the next file.
 /// </summary>
 internal sealed class SoundUnpacker
 {
@@ -45,13 +45,14 @@ internal sealed class SoundUnpacker
         return new SoundUnpacker(file, heads);
     }
 
-    /// <summary>The next samples, of all channels in turn; none at the end.</summary>
+    /// <summary>Reads the next samples, for each channel in turn.</summary>
+    /// <returns>How many were read; 0 at the end.</returns>
     public int Read(float[] into, int count) => _decoder.Read(into, 0, count);
 
-    /// <summary>It has unpacked all that was wanted.</summary>
+    /// <summary>Lets the unpacker be used for another file.</summary>
     public void GiveBack()
     {
-        // The file may go.
+        // So that the file's memory can be freed.
         _packets.Begin([]);
         lock (s_idle)
         {

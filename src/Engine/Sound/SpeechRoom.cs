@@ -3,20 +3,20 @@ using System;
 namespace Engine.Sound;
 
 /// <summary>
-/// Makes room for speech: while somebody speaks, all else is softer, and what would still cover the words is pressed under
-/// them. Only the pitches count that small loudspeakers play and that words are understood by.
+/// Makes room for speech: while somebody speaks, everything else is softer, and loud sounds are pressed down until they no longer
+/// cover the words. Only the pitches count that small loudspeakers play and that make words clear.
 /// </summary>
 internal sealed class SpeechRoom
 {
-    /// <summary>What anything keeps of its loudness, however soft it is.</summary>
+    /// <summary>The part of its loudness that a soft sound keeps.</summary>
     private const float Step = 0.5f;
 
-    /// <summary>The power that all else may have together beside speech of full loudness: 17 dB below it.</summary>
+    /// <summary>The power that all other sounds may have together beside speech of full loudness: 17 dB below it.</summary>
     private const float Allowed = 0.0002f;
 
     private const float Least = 0.05f;
 
-    // Of one block to the next.
+    // The state of the filters, kept from block to block.
     private Ear _left;
     private Ear _right;
     private float _power;
@@ -27,7 +27,7 @@ internal sealed class SpeechRoom
         private float _slow;
         private float _fast;
 
-        // Between two gentle slopes, at 500 and 5000 Hz.
+        // Lets the pitches between 500 and 5000 Hz through, with gentle slopes.
         public float Next(float sample)
         {
             _slow += (sample - _slow) * 0.063f;
@@ -36,8 +36,8 @@ internal sealed class SpeechRoom
         }
     }
 
-    /// <param name="words">How loud the speaker is; 0 when nobody speaks.</param>
-    /// <param name="others">Everything else, left and right in turn.</param>
+    /// <param name="words">How loud the speech is; 0 when nobody speaks.</param>
+    /// <param name="others">All other sounds, left and right in turn.</param>
     public void Make(float words, Span<float> others)
     {
         var sum = 0f;
@@ -49,10 +49,10 @@ internal sealed class SpeechRoom
         }
         var seconds = (float)others.Length / 2 / Mixer.Frequency;
         var now = sum / (others.Length / 2);
-        // A short tap is over before it covers a word, so it keeps its beginning.
+        // A short tap is over before it can cover a word, so the power rises slowly enough to let it through.
         _power += (now - _power) * MathF.Min(1, seconds / (now > _power ? 0.012f : 0.3f));
         var wanted = words <= 0 ? 1 : Math.Clamp(MathF.Sqrt(Allowed * words * words / MathF.Max(_power, 1e-9f)), Least, Step);
-        // Quickly down, so that no first word is lost, and slowly up again, so that it waits for the next sentence.
+        // Everything gets softer quickly, so that the first word is heard, and louder slowly, as another sentence may follow.
         var next = wanted < _gain ? MathF.Max(wanted, _gain - seconds / 0.06f) : MathF.Min(wanted, _gain + seconds / 1.5f);
         for (var i = 0; i < others.Length; i++)
         {

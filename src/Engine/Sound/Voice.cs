@@ -2,10 +2,10 @@ using System;
 
 namespace Engine.Sound;
 
-/// <summary>One clip on its way through the mixer. Everything here happens under the mixer's lock.</summary>
+/// <summary>A clip that a source plays. All calls need the mixer's lock.</summary>
 internal sealed class Voice
 {
-    // What breaks off clicks, so it takes 5 ms to go.
+    // A sound that breaks off would click, so it fades in 5 ms.
     private const int GoingLength = Mixer.Frequency / 200;
 
     private readonly ClipReader _reader;
@@ -14,7 +14,7 @@ internal sealed class Voice
     private (float Left, float Right) _next;
     private double _between;
 
-    // It was put where it is without reading what is heard there.
+    // Whether the position was changed without reading the sample there.
     private bool _isMoved;
 
     public Voice(SoundClip clip, float volume, bool isOneShot)
@@ -25,7 +25,7 @@ internal sealed class Voice
         Seek(0);
         if (Mixer.IsListenedTo)
         {
-            // It is unpacked from now on, not only when the mixer comes by.
+            // Lets the clip be unpacked now, and not only when the mixer reads it.
             _reader.Has(0);
         }
     }
@@ -34,22 +34,22 @@ internal sealed class Voice
 
     public float Volume { get; }
 
-    /// <summary>Plays beside the source's own clip, once.</summary>
+    /// <summary>Whether it plays once beside the source's own clip.</summary>
     public bool IsOneShot { get; }
 
-    /// <summary>In samples of the mixer's clock; it is silent before and ends at the second.</summary>
+    /// <summary>The times of the mixer's clock, in samples, at which it begins and ends.</summary>
     public long StartsAt { get; set; }
     public long EndsAt { get; set; } = long.MaxValue;
 
     public bool IsDone { get; private set; }
 
-    /// <summary>It was stopped, and what is still heard of it is over at once.</summary>
+    /// <summary>Whether it was stopped, and only fades.</summary>
     public bool IsGoing { get; private set; }
 
-    /// <summary>The sample that is heard now.</summary>
+    /// <summary>The number of the sample that is heard now.</summary>
     public int Position { get; private set; }
 
-    /// <summary>Nobody waits for what is not unpacked yet: it is silent until then.</summary>
+    /// <summary>Moves to a sample. If that isn't unpacked yet, the voice is silent until it is.</summary>
     public void Seek(int sample) => (Position, _between, _isMoved) = (Math.Clamp(sample, 0, Clip.Samples), 0, true);
 
     public void Go()
@@ -60,13 +60,13 @@ internal sealed class Voice
         }
     }
 
-    /// <summary>Adds its samples, left and right in turn.</summary>
+    /// <summary>Adds its sound, left and right in turn.</summary>
     public void Mix(Span<float> into, long clock, float pitch, bool isLooping)
     {
         var step = pitch * Clip.Frequency / Mixer.Frequency;
         if (_isMoved)
         {
-            // Without a real clock sounds are the same on every machine, however long that takes.
+            // A steered game waits for the samples instead, so that its sounds are the same on every machine.
             if (!Assets.Loading.IsExact && !_reader.Has(Position))
             {
                 return;
@@ -100,7 +100,7 @@ internal sealed class Voice
         }
     }
 
-    /// <summary>The same for one that nobody can hear: only its time goes on.</summary>
+    /// <summary>Lets the time pass for a clip that can't be heard.</summary>
     public void Pass(long count, long clock, float pitch, bool isLooping)
     {
         var heard = Math.Min(clock + count, EndsAt) - Math.Max(clock, StartsAt);
@@ -120,7 +120,7 @@ internal sealed class Voice
         Position = (int)position;
         if (Mixer.IsListenedTo)
         {
-            // Somebody may come near at any moment.
+            // The clip is unpacked all the same, as it may be heard at any moment.
             _reader.Has(Position);
         }
     }
@@ -137,7 +137,7 @@ internal sealed class Voice
         }
         if (Position >= Clip.Samples)
         {
-            // What is heard now is the first sample of the next round, or nothing.
+            // The sample that is heard now is the first of the next round, or none.
             Position = 0;
             IsDone = !goesOn;
         }

@@ -9,7 +9,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Ftux;
 
-/// <summary>What blocks the road on the first day, until Lirra flies off with it.</summary>
+/// <summary>The barricades that block a road on the first day, until Lirra flies off with them.</summary>
 public sealed class FTUXBarricades : SceneComponent
 {
     private const string MAIN_CAMERA_TRACK_NAME = "MainCamera";
@@ -17,11 +17,11 @@ public sealed class FTUXBarricades : SceneComponent
     private const float LIRRA_MOVE_TO_NAVMESH_DURATION = 0.5f;
     private const float HighestAboveGround = 10;
 
-    /// <summary>The timeline flies it, with her in it.</summary>
+    /// <summary>Carries Lirra while the timeline moves it.</summary>
     [Authored, Needed]
     private Transform m_LirraAnchor;
 
-    /// <summary>From where the other pup watches.</summary>
+    /// <summary>Where the current pup stands and watches.</summary>
     [Authored, Needed]
     private Transform m_DorvoAnchor;
 
@@ -34,7 +34,7 @@ public sealed class FTUXBarricades : SceneComponent
     [AliveOrNull]
     private static Character Lirra => Locator.Get<CharacterService>()?.GetCharacter(CharacterID.LirraInVehicle);
 
-    /// <param name="onDone">When she is back on the ground.</param>
+    /// <param name="onDone">Called when Lirra is back on the ground.</param>
     public void PlaySequence(Action onDone)
     {
         SetupSequence();
@@ -44,7 +44,7 @@ public sealed class FTUXBarricades : SceneComponent
         m_UnlockSequence.Play();
     }
 
-    /// <summary>All are where it begins.</summary>
+    /// <summary>Puts both pups where the sequence begins.</summary>
     public void SetupSequence()
     {
         m_UnlockSequence.Bind(MAIN_CAMERA_TRACK_NAME, Locator.Get<SandboxCameraService>()?.CameraBrain);
@@ -79,7 +79,7 @@ public sealed class FTUXBarricades : SceneComponent
         base.OnDestroyed();
     }
 
-    // Where she is, if there is none.
+    // The place itself, if there is no ground below.
     private static Vector3 FindGround(Vector3 place)
         => Queries.Ray(new Ray(place, Vector3.Down), out var ground, HighestAboveGround, LayerConstants.LayerMasks.TERRAIN) ? ground.Point : place;
 

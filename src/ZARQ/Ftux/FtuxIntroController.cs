@@ -24,7 +24,7 @@ public sealed class FtuxIntroController : SceneComponent, IDisposable
     [Authored, Needed]
     private TimelinePlayer m_IntroTimeline;
 
-    /// <summary>What is drawn over everything else for a while.</summary>
+    /// <summary>Things that are drawn over everything else in a part of the film.</summary>
     [Authored]
     private List<SceneObject> m_LayerSwitchObjects = [];
 
@@ -60,7 +60,7 @@ public sealed class FtuxIntroController : SceneComponent, IDisposable
         Locator.Get<SandboxAreaService>()?.OnCameraSwitch(m_TimelineMainCamera);
     }
 
-    /// <summary>Ends it where it is.</summary>
+    /// <summary>Ends the film before its time.</summary>
     public void Stop() => m_IntroTimeline.Stop();
 
     public void Dispose()
@@ -69,7 +69,7 @@ public sealed class FtuxIntroController : SceneComponent, IDisposable
         IfAlive(m_IntroTimeline)?.Stopped -= OnTimelineStopped;
     }
 
-    /// <summary>Nothing covers it any more, so one hears it, too. The timeline calls it in any case.</summary>
+    /// <summary>Begins again, with sound, once no loading screen and no news cover the film. The timeline calls this in any case.</summary>
     public void OnIntroRestarted()
     {
         if (m_IsHeard)

@@ -12,15 +12,15 @@ using ZARQ.Services.Core;
 namespace ZARQ.Ftux;
 
 /// <summary>
-/// Teaches new players how to play: one lesson after another, each with a controller of its own. Everybody may ask it how far
-/// that is, also while there is no town.
+/// Teaches new players how to play, in lessons that follow each other, each with a controller of its own. Through <see cref="Lessons"/>
+/// everybody may ask how far they are, also while there is no town.
 /// </summary>
 public sealed class FtuxService : SerializedService, IGameSetup, ITownGame
 {
     public const string FTUX_INTRO_DONE_SAVE_KEY = "FTUXIntro";
     public const string FTUX_IN_PROGRESS_SAVE_KEY = "FtuxInProgress";
 
-    /// <summary>What is saved to leave a lesson out at the next start.</summary>
+    /// <summary>The save keys that leave a lesson out at the next start.</summary>
     public static readonly IReadOnlyDictionary<eFtuxType, string> SKIP_FTUX_KEYS = new Dictionary<eFtuxType, string>
     {
         [eFtuxType.HARBOR_VALE] = "SkipHarborvaleFtux",
@@ -49,7 +49,7 @@ public sealed class FtuxService : SerializedService, IGameSetup, ITownGame
 
     public static bool HasLessons { get => Lessons.AreGiven; set => Lessons.AreGiven = value; }
 
-    /// <summary>Those that have come to their end since the program began.</summary>
+    /// <summary>The lessons that were completed since the program began.</summary>
     public static List<eFtuxType> FtuxCompletedThisSession { get; } = [];
 
     public static bool IsFtuxInProgress => Lessons.IsInProgress;
@@ -116,7 +116,7 @@ public sealed class FtuxService : SerializedService, IGameSetup, ITownGame
         var showsValley = Alive(config) && config.EnableSaurValeFTUX;
         if (showsValley && SaveManager.Existing?.Load(SKIP_FTUX_KEYS[eFtuxType.SAUR_VALE], false) == true)
         {
-            // It was only left out so far.
+            // The lesson wasn't done, but left out.
             GetFtuxController(eFtuxType.SAUR_VALE)?.ForgetStep();
         }
         m_FtuxControllers.ForEach(static lesson => lesson.LoadData());
@@ -170,7 +170,7 @@ public sealed class FtuxService : SerializedService, IGameSetup, ITownGame
     {
         if (HasLessons && SaveManager.Existing is { } saves)
         {
-            // Who closes the game may have destroyed them by now, but they still know.
+            // When the game closes, the lessons may have been destroyed already; their fields can still be read.
             saves.Save(FTUX_IN_PROGRESS_SAVE_KEY, m_FtuxControllers.Exists(static lesson => lesson.IsFtuxInProgress));
         }
         base.Dispose();
@@ -181,8 +181,8 @@ public sealed class FtuxService : SerializedService, IGameSetup, ITownGame
         m_CurrentFtuxController = null;
     }
 
-    /// <summary>Leaves out what is left of the lesson that goes on. What it shows at this moment comes to its own end.</summary>
-    /// <returns>Whether it is this one.</returns>
+    /// <summary>Leaves out the rest of a lesson. The step that runs still comes to its end.</summary>
+    /// <returns>Whether this lesson is the current one.</returns>
     public bool SkipFtux(eFtuxType type)
     {
         if (CurrentFtuxController is not { } lesson || lesson.FtuxType != type)
@@ -207,11 +207,11 @@ public sealed class FtuxService : SerializedService, IGameSetup, ITownGame
         FtuxCompletedThisSession.Clear();
     }
 
-    // The one with the fewest steps, or with the most; of two as long the first.
+    // The lesson with the fewest steps, or the one with the most.
     private static BaseFtuxController Choose(IEnumerable<BaseFtuxController> kind, bool isSimple)
         => isSimple ? kind.MinBy(static lesson => lesson.States.Count) : kind.MaxBy(static lesson => lesson.States.Count);
 
-    // Asked in every frame.
+    // This is asked in every frame, so it makes no garbage.
     private bool IsAny(Func<BaseFtuxController, bool> holds)
     {
         foreach (var lesson in m_FtuxControllers)
@@ -233,7 +233,7 @@ public sealed class FtuxService : SerializedService, IGameSetup, ITownGame
         m_FtuxControllers = chosen;
     }
 
-    // Only the one that is due gets the town ready for itself.
+    // Only the current lesson gets the town ready for itself.
     private void InitializeControllers()
     {
         var parameters = new Dictionary<string, object> { [BaseFtuxController.FTUX_SERVICE_INITIALIZATION_KEY] = this };

@@ -64,7 +64,7 @@ internal sealed class FilmPacker(int width, int height, int quality)
         return packed!.ToArray();
     }
 
-    // As long as the pictures: another language may take more or less time.
+    // The sound is cut or lengthened to the pictures, as a language may take more or less time.
     private static byte[] PackSound(string[] files, double length)
     {
         var tape = new Tape();

@@ -11,7 +11,7 @@ using Roded.Downloads.Dlc;
 
 namespace ContentTool.Packs;
 
-/// <summary>Makes a folder that any web server can give out, with a world in it that the game fetches, and the content of a game without that world.</summary>
+/// <summary>Packs a world for a web server, from which the game fetches it, and leaves the content of a game without that world.</summary>
 internal sealed class PackCommand : Command
 {
     private const string PacksFile = "Configs/DLCPacks.json";
@@ -84,7 +84,7 @@ internal sealed class PackCommand : Command
         return key;
     }
 
-    // Packs that were made before for the same game.
+    // Lists the packs again that were made before for the same game.
     private static void AddOthers(DLCManifestData list, string listFile, string name, RSA key)
     {
         if (File.Exists(listFile) && PackPublisher.Read(File.ReadAllText(listFile), key) is { } before)

@@ -8,23 +8,23 @@ using Engine.Assets;
 namespace ContentTool.Packs;
 
 /// <summary>
-/// Which files a world is made of: its folder, the models of the sculpts there, and its sounds and voices. What something else in the
-/// game names, or the game's code, stays with the game.
+/// Finds the files of a world: its folder, the models of its sculpts, and its sounds and voices. Files that the rest of the game or its
+/// code names stay with the game.
 /// </summary>
 internal sealed partial class PackFiles
 {
     private readonly string _content;
     private readonly HashSet<string> _files = [];
 
-    // By the texts that name them: a path without ending, or the bare name of a sound.
+    // The files by the texts that name them: a path without ending, or the bare name of a sound.
     private readonly Dictionary<string, List<string>> _names = [];
 
     private PackFiles(string content) => _content = content;
 
-    /// <summary>What goes into the pack, by its place in the content folder.</summary>
+    /// <summary>The files that go into the pack, by their places in the content folder.</summary>
     public IReadOnlyList<string> Packed => [.. _files.Order(StringComparer.Ordinal)];
 
-    /// <summary>What would belong to it, but is needed without it too.</summary>
+    /// <summary>Files of the world that the game needs without it, too.</summary>
     public List<string> Kept { get; } = [];
 
     public static PackFiles Find(string content, IReadOnlyList<string> folders)
@@ -40,7 +40,7 @@ internal sealed partial class PackFiles
         return pack;
     }
 
-    /// <summary>What the game is made of, and never reads.</summary>
+    /// <summary>Whether a file is only a source, which the game never reads.</summary>
     public static bool IsRaw(string file) => ContentFiles.IsRaw(file) || Path.GetExtension(file) is ".made" or ".md" or ".film";
 
     private void AddFolder(string folder)
@@ -58,7 +58,7 @@ internal sealed partial class PackFiles
         }
     }
 
-    // They lie together with all others, and are called as the recipes in the folder say.
+    // Sounds lie in the common folder, under the names in the recipes of the world's folder.
     private void AddSounds(string folder)
     {
         var keys = AllIn(folder).Where(static file => file.EndsWith(".sounds.json", StringComparison.Ordinal) || file.EndsWith(".lines.json", StringComparison.Ordinal))
@@ -69,7 +69,7 @@ internal sealed partial class PackFiles
             if (keys.Contains(name))
             {
                 Add(file, name);
-                // One of several is asked for by what they have in common.
+                // One of several sounds is asked for by their common name.
                 Add(file, name[..(name.LastIndexOf('_') + 1)] + "RANDOM");
                 Add(file, name[..(name.LastIndexOf('_') + 1)] + "{0}");
             }
@@ -86,7 +86,7 @@ internal sealed partial class PackFiles
         files.Add(file);
     }
 
-    // What stays names others, which then stay as well.
+    // A file that stays names others, which must stay as well.
     private void KeepWhatOthersName(IReadOnlyList<string> folders)
     {
         var outside = new Queue<string>(AllIn("").Where(file => !_files.Contains(file) && IsText(file) && !Array.Exists([.. folders], folder => file.StartsWith(folder + "/", StringComparison.Ordinal)))
@@ -120,7 +120,7 @@ internal sealed partial class PackFiles
 
     private static bool IsText(string file) => !IsRaw(file) && (file.EndsWith(".json", StringComparison.Ordinal) || file.EndsWith(".xml", StringComparison.Ordinal));
 
-    // "Snail.template.json" is called Snail.
+    // The name by which "Snail.template.json" is used is Snail.
     private static string WithoutEnding(string file) => file.IndexOf('.', file.LastIndexOf('/') + 1) is > 0 and var end ? file[..end] : file;
 
     [GeneratedRegex("""(?m)^\s*\{?\s*"([A-Za-z][A-Za-z0-9_]+)"\s*:""")]

@@ -6,17 +6,17 @@ using Engine.Numbers;
 
 namespace ContentTool.Pictures;
 
-/// <summary>Finds the outlines of what can be seen in a picture.</summary>
+/// <summary>Finds the outlines of what is visible in a picture.</summary>
 internal static class OutlineTracer
 {
-    // In pixels. Where an outline runs aslant, its steps are no corners.
+    // In pixels: the steps of a slanting outline are no corners.
     private const float Deviation = 0.75f;
     private const float SmallestArea = 4;
 
-    // Counterclockwise, from the right on.
+    // The four directions, counterclockwise from the right.
     private static readonly (int X, int Y)[] s_ways = [(1, 0), (0, 1), (-1, 0), (0, -1)];
 
-    /// <summary>In pixels from the bottom left, with what is seen on their left side: so holes run the other way round.</summary>
+    /// <summary>The outlines in pixels from the bottom left. The visible side is on their left, so holes run the other way round.</summary>
     public static List<List<Vector2>> Trace(Texture picture)
     {
         var (outlines, begun) = (new List<List<Vector2>>(), new HashSet<(int, int)>());
@@ -24,7 +24,7 @@ internal static class OutlineTracer
         {
             for (var x = 0; x < picture.Width; x++)
             {
-                // Each outline runs to the right somewhere.
+                // Each outline runs to the right somewhere, so it is enough to look for such places.
                 if (IsSeen(picture, x, y) && !IsSeen(picture, x, y - 1) && !begun.Contains((x, y)))
                 {
                     outlines.Add(Simplify(Follow(picture, x, y, begun)));
@@ -38,7 +38,7 @@ internal static class OutlineTracer
     private static bool IsSeen(Texture picture, int x, int y)
         => x >= 0 && y >= 0 && x < picture.Width && y < picture.Height && picture.Pixels[y * picture.Width + x].A > 0;
 
-    // Through the middles of the pixels' sides, which lie nearer to the true outline than their corners.
+    // Follows an outline through the middles of the pixels' sides, which lie nearer to the true outline than the corners.
     private static List<Vector2> Follow(Texture picture, int startX, int startY, HashSet<(int, int)> begun)
     {
         var line = new List<Vector2>();

@@ -10,14 +10,14 @@ using Roded.KELDA.SVGTools;
 
 namespace ContentTool.Pictures;
 
-/// <summary>Makes pictures to be coloured of the drawings in content/Recipes/Pictures: Whale.svg becomes the template "Whale" in content/SVG/Pictures.</summary>
+/// <summary>Makes pictures to colour from the drawings in content/Recipes/Pictures: Whale.svg becomes the template "Whale" in content/SVG/Pictures.</summary>
 internal static class PictureMaker
 {
     private const string Recipes = "Recipes/Pictures";
     private const string Folder = "SVG";
     private const string MarkFile = "Pictures.made";
 
-    /// <summary>Gives back how many it had to make.</summary>
+    /// <returns>How many had to be made.</returns>
     public static int Make(string content, bool isForced)
     {
         var recipes = Path.Combine(content, Recipes);
@@ -40,7 +40,7 @@ internal static class PictureMaker
         {
             var generator = MakeGenerator();
             var splitters = Array.ConvertAll(drawings, drawing => Split(drawing, generator));
-            // The layers are resources, and have only just come.
+            // The layers that were just written must be found as resources.
             ContentFiles.Forget();
             generator.m_MeshCreator!.Initialize();
             Array.ForEach(splitters, static splitter => splitter.GeneratePrefab());

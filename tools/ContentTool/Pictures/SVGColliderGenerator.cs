@@ -20,8 +20,8 @@ using SVGObject = Roded.KELDA.SVGTools.SVGLevel.SVGObject;
 namespace Roded.KELDA.SVGTools;
 
 /// <summary>
-/// Puts a colouring picture together of the pieces of a drawing and writes it as a template. A finger finds each piece by its outline,
-/// which is traced in a picture of that piece alone.
+/// Puts the pieces of a drawing together to a colouring picture, and writes that as a template. A finger finds each piece by its
+/// outline, which is traced in a picture of that piece alone.
 /// </summary>
 internal sealed class SVGColliderGenerator : SceneComponent
 {
@@ -30,10 +30,10 @@ internal sealed class SVGColliderGenerator : SceneComponent
     public const string TEXTURE_SAVE_FORMAT = "{0}.png";
     public const string MESH_SAVE_FORMAT = "{0}/{1}" + GlbReader.Ending;
 
-    // So many times as wide as high are the pictures.
+    // The pictures are so many times as wide as they are high.
     private const float X_MULTIPLIER = 1.33f;
 
-    /// <summary>Where templates, pictures and meshes go, among the content.</summary>
+    /// <summary>The folder in content for templates, pictures and meshes.</summary>
     [Authored]
     public string m_PrefabFolder = "SVG/Pictures";
 
@@ -52,18 +52,18 @@ internal sealed class SVGColliderGenerator : SceneComponent
     [Authored]
     public Material? m_OutlineUncolouredMaterial;
 
-    /// <summary>Looks straight on, and sees nothing but <see cref="m_ColliderImageLayer"/>.</summary>
+    /// <summary>A camera that looks straight ahead and sees only <see cref="m_ColliderImageLayer"/>.</summary>
     [Authored]
     public Camera? m_ColliderCaptureCamera;
 
     [Authored]
     public SVGImageMeshCreator? m_MeshCreator;
 
-    /// <summary>Names no layer of the game, so that nothing else is in the picture.</summary>
+    /// <summary>A layer that the game doesn't use, so that nothing else is in the picture.</summary>
     [Authored]
     public int m_ColliderImageLayer = 30;
 
-    /// <summary>Leaves out what lies behind the drawing, as the paper is there already.</summary>
+    /// <summary>Whether what lies behind the drawing is left out, as the colouring room has paper of its own.</summary>
     [Authored]
     public bool m_DisableBackground = true;
 
@@ -72,12 +72,12 @@ internal sealed class SVGColliderGenerator : SceneComponent
 
     private readonly SVGColliderData m_ColliderDataToWrite = new([]);
 
-    /// <param name="PieceID">The name of its object.</param>
+    /// <param name="PieceID">The name of the piece's object.</param>
     public sealed record ColliderData(string PieceID, List<List<float[]>> Positions);
 
     public sealed record SVGColliderData(List<ColliderData> ColliderGroups);
 
-    /// <summary>Shows a drawing in the colours that its painter gave it, and writes down the outlines of its pieces.</summary>
+    /// <summary>Shows a drawing in its own colours, and writes the outlines of its pieces.</summary>
     public void GenerateMeshesAndColliders(string imageName)
     {
         var (pieces, outlines) = (new List<SVGObject>(), new List<SVGObject>());
@@ -99,7 +99,7 @@ internal sealed class SVGColliderGenerator : SceneComponent
         SavePrefab(imageName, pieces, outlines, imageData);
     }
 
-    /// <param name="createPrefab">Gives the object its outlines as well.</param>
+    /// <param name="createPrefab">Whether the object gets colliders with its outlines as well.</param>
     private void GenerateColliders(SceneObject piece, bool createPrefab)
     {
         var data = m_ColliderDataToWrite.ColliderGroups.Find(known => known.PieceID == piece.Name);
@@ -117,7 +117,7 @@ internal sealed class SVGColliderGenerator : SceneComponent
         }
     }
 
-    /// <summary>Reaches as far to each side of the drawing's middle, so that a piece is seen in its place.</summary>
+    /// <summary>A box that reaches equally far to each side of the drawing's middle, so that a piece is seen in its place.</summary>
     internal static Bounds CalculateSpriteBounds(Bounds renderBounds, Bounds spriteBounds)
     {
         spriteBounds.Encapsulate(renderBounds);
@@ -168,7 +168,7 @@ internal sealed class SVGColliderGenerator : SceneComponent
         }
     }
 
-    // What the camera sees, drawn without a graphics card, as content is made where there is none.
+    // Draws what the camera sees without a graphics card, as machines that build content may have none.
     private Texture TakeRender(float sizeX, float sizeY, float xMultiplier)
     {
         int width = (int)(sizeX * SVGConstants.SVG_PIXELS_PER_UNIT * xMultiplier), height = (int)(sizeY * SVGConstants.SVG_PIXELS_PER_UNIT);
@@ -206,7 +206,7 @@ internal sealed class SVGColliderGenerator : SceneComponent
         {
             SaveMesh(thing, imageName);
         }
-        // What a file names has to be a resource, and they have only just come.
+        // The template names files that were just written, which must be found as resources.
         ContentFiles.Forget();
         foreach (var thing in things)
         {

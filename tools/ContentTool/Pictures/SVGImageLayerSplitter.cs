@@ -15,8 +15,8 @@ using SkiaSharp;
 namespace Roded.KELDA.SVGTools;
 
 /// <summary>
-/// Cuts a drawing into the pieces that are coloured one by one, each of one colour and without what later ones cover. A group of one
-/// colour is one piece; one of several falls into what it holds. What is black or white stays as it is, and lies over the others.
+/// Cuts a drawing into pieces to be coloured, each of one colour and without the parts that later pieces cover. A group of one colour
+/// is one piece, and a group of several falls into its members. Black and white parts keep their colour and lie above the others.
 /// </summary>
 internal sealed class SVGImageLayerSplitter : SceneComponent
 {
@@ -26,7 +26,7 @@ internal sealed class SVGImageLayerSplitter : SceneComponent
 
     private static readonly string[] s_noLayers = ["defs", "title", "desc", "metadata", "style"];
 
-    /// <summary>The picture is called like it.</summary>
+    /// <summary>The drawing. The picture gets its name.</summary>
     [Authored]
     public TextAsset? m_SVGToSplit;
 
@@ -46,7 +46,7 @@ internal sealed class SVGImageLayerSplitter : SceneComponent
         public string GetColourOrderJSONPath() => Path.Combine(FileNamePath, "ColorOrder" + SVGConstants.JSON_EXTENSION);
     }
 
-    /// <summary>The first step, for all drawings: what it writes are resources of the second.</summary>
+    /// <summary>Cuts the drawing. This is done for all drawings first, as the next step reads what it writes as resources.</summary>
     public void CreateSVGTextAsset() => CreateTextAssets(out _imageData, out _fileName, out _useRegex);
 
     public void GeneratePrefab()
@@ -55,8 +55,8 @@ internal sealed class SVGImageLayerSplitter : SceneComponent
         m_MeshColliderGenerator.GeneratePrefab(_fileName, _imageData, _useRegex);
     }
 
-    /// <summary>Writes the layers and what colours they have.</summary>
-    /// <param name="useRegex">All paths are written alike: what fills them, their line, their points.</param>
+    /// <summary>Writes the layers with their colours.</summary>
+    /// <param name="useRegex">Whether all paths are written alike: first the fill, then the line, then the points.</param>
     public void CreateTextAssets(out SVGConstants.SVGImageData imageData, out string fileName, out bool useRegex)
     {
         (fileName, useRegex) = (m_SVGToSplit!.Name, true);
@@ -105,7 +105,7 @@ internal sealed class SVGImageLayerSplitter : SceneComponent
         return (layers, view);
     }
 
-    /// <param name="inPlace">Makes a drawing of a part of it alone, with all that lies round the part.</param>
+    /// <param name="inPlace">Makes a drawing of one element alone, with all groups around it.</param>
     private static IEnumerable<(SKPath Area, Color Color)> Cut(XElement element, Func<XElement, XElement> inPlace)
     {
         if (s_noLayers.Contains(element.Name.LocalName))

@@ -14,7 +14,7 @@ using SVGObject = Roded.KELDA.SVGTools.SVGLevel.SVGObject;
 
 namespace Roded.KELDA.SVGTools;
 
-/// <summary>Makes flat meshes of a drawing's layers: one of what each fills, and one of the line round it.</summary>
+/// <summary>Makes flat meshes from a drawing's layers: for each layer one of its areas and one of its outlines.</summary>
 internal sealed partial class SVGImageMeshCreator : SceneComponent
 {
     public const string RESOURCE_PATH_FORMAT = "SVG/SplitSVG/{0}/TextLayers/{0}_Combined";
@@ -22,12 +22,12 @@ internal sealed partial class SVGImageMeshCreator : SceneComponent
     public const string SINGLE_OUTLINE_NAME_FORMAT = "{0}_RAW_{1}_Outline";
     public const string POOL_NAME_FORMAT = "SVGObject_{0}";
     public const string FILL_VALUE = "none";
-    // The text that it is put into brings the last quote.
+    // Ends without a quote, as the text into which this is put has that.
     public const string STROKE_JOIN_CAP_VALUE = "stroke-linejoin=\"round\" stroke-linecap=\"round";
     public const string STROKE_WIDTH_ID = "stroke-width";
     public const float STROKE_WIDTH_VALUE = 1.5f;
 
-    /// <summary>Between the layers in their common text.</summary>
+    /// <summary>Stands between the layers in their common text.</summary>
     public const string SEPARATOR = "<?>";
 
     public static readonly Color STROKE_COLOR = new(0.35f, 0.35f, 0.35f);
@@ -105,7 +105,7 @@ internal sealed partial class SVGImageMeshCreator : SceneComponent
     public static string[] GetSVGLayers(string imageName)
         => (Resources.Load<TextAsset>(Format(RESOURCE_PATH_FORMAT, imageName)) ?? throw new FormatException($"there are no layers of \"{imageName}\"")).Text.Split(SEPARATOR);
 
-    /// <summary>With objects of the pool.</summary>
+    /// <summary>Shows a picture with objects of the pool.</summary>
     public void LoadSVGMesh(string imageName, List<SVGObject> pieces, List<SVGObject> outlines)
     {
         pieces.Clear();
@@ -120,7 +120,7 @@ internal sealed partial class SVGImageMeshCreator : SceneComponent
         }
     }
 
-    /// <summary>With new objects, for whoever keeps them.</summary>
+    /// <summary>Shows a picture with new objects, which the caller keeps.</summary>
     public void LoadSVGMesh(string imageName, List<SceneObject> pieces, List<SceneObject> outlines, bool useRegex, bool createOutlineVisuals)
     {
         pieces.Clear();
@@ -146,8 +146,8 @@ internal sealed partial class SVGImageMeshCreator : SceneComponent
         target.m_Renderer.Mesh.Name = target.m_Renderer.SceneObject.Name;
     }
 
-    /// <summary>The same shapes with a line of one colour and nothing inside.</summary>
-    /// <param name="useRegex">For layers whose paths have a fill, then a line, then their points; else all that fills is taken, and only lines that aren't there get the colour.</param>
+    /// <summary>Shows only the outlines of a layer, in one colour.</summary>
+    /// <param name="useRegex">Whether the layer's paths have a fill, then a line, then their points. Otherwise every fill is removed, and only missing lines get the colour.</param>
     public void CreateOutlineObject(string layer, SVGObject target, bool useRegex)
     {
         var line = $"#{STROKE_COLOR.ToKELDAHex()}\" {STROKE_WIDTH_ID}=\"{STROKE_WIDTH_VALUE.ToString(CultureInfo.InvariantCulture)}\" {STROKE_JOIN_CAP_VALUE}";
@@ -164,7 +164,7 @@ internal sealed partial class SVGImageMeshCreator : SceneComponent
         GenerateSVGMesh(layer, target, SVGConstants.SVG_LOW_RESOLUTION, SVGConstants.SVG_OUTLINE_ZOOM_FACTOR);
     }
 
-    /// <summary>Curves may be the coarser the larger they are and the smaller they are shown.</summary>
+    /// <summary>Curves may be coarser the larger they are and the smaller they are shown.</summary>
     public static TessellationOptions ComputeTessellationOptions(VectorScene scene, int targetResolution, float zoomFactor)
     {
         var bounds = scene.Bounds;
@@ -172,7 +172,7 @@ internal sealed partial class SVGImageMeshCreator : SceneComponent
         return new TessellationOptions(MathF.Max(75 * ratio, 0.01f), MathF.Max(100 * ratio, 0.1f));
     }
 
-    /// <param name="rect">The drawing, whose middle comes to the middle. With an empty one the corner of what is drawn comes there.</param>
+    /// <param name="rect">The area whose middle becomes the mesh's middle. If it is empty, the corner of the shapes becomes the mesh's origin.</param>
     public static Mesh GenerateMesh(List<VectorScene.Geometry> geometries, Rect rect, float pixelsPerUnit, bool flipYAxis)
     {
         var (vertices, indices, colors) = FillVertexChannels(geometries, flipYAxis);
@@ -208,7 +208,7 @@ internal sealed partial class SVGImageMeshCreator : SceneComponent
         return (vertices, indices, colors);
     }
 
-    /// <summary>Turns all triangles of a range to the side whoever looks at the picture is on. The first that has an area tells for all.</summary>
+    /// <summary>Turns all triangles of a range to the viewer. The first one that has an area tells for all.</summary>
     public static void FlipRangeIfNecessary(List<Vector2> vertices, List<int> indices, int start, int end, bool flipYAxis)
     {
         for (var i = start; i + 2 < end; i += 3)

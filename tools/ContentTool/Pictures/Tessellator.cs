@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace ContentTool.Pictures;
 
-/// <summary>How true straight pieces are to the curve they stand for.</summary>
+/// <summary>How near straight pieces must stay to the curve that they replace.</summary>
 /// <param name="MaxCordDeviation">How far a piece may lie beside it.</param>
 /// <param name="MaxTanAngleDeviation">How far the curve may turn along a piece, in radians.</param>
 internal readonly record struct TessellationOptions(float MaxCordDeviation, float MaxTanAngleDeviation)
@@ -175,7 +175,7 @@ internal static class Tessellator
                     ear = i;
                     break;
                 }
-                // Where nothing fits for want of digits, the flattest corner is the least loss.
+                // If rounding errors leave no corner that can be cut off, the flattest one is the least loss.
                 if (-Math.Abs(turn) > best)
                 {
                     (ear, best) = (i, -Math.Abs(turn));

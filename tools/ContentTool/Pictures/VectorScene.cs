@@ -14,15 +14,15 @@ internal sealed class VectorScene
 {
     public sealed record Shape(SKPath Area, Color32 Color);
 
-    /// <summary>Cut into triangles.</summary>
+    /// <summary>An area, cut into triangles.</summary>
     public sealed record Geometry(List<Vector2> Vertices, List<int> Indices, Color32 Color);
 
-    /// <summary>Where it is drawn; y goes down.</summary>
+    /// <summary>The part of the drawing that is shown; y goes down.</summary>
     public Rect Viewport { get; private init; }
 
     public List<Shape> Shapes { get; } = [];
 
-    /// <summary>Round all that it fills.</summary>
+    /// <summary>The box round all areas.</summary>
     public Rect Bounds
     {
         get
@@ -78,7 +78,7 @@ internal sealed class VectorScene
         }
     }
 
-    // Of colours that flow into each other the first, as a piece has only one.
+    // A piece has only one colour: of a gradient the first.
     private static Color32? ColorOf(SKPaint paint) => paint.Shader switch
     {
         LinearGradientShader { Colors: [var first, ..] } => ToColor(first),

@@ -8,10 +8,10 @@ using Svg.Skia;
 
 namespace ContentTool.Releases;
 
-/// <summary>The game's picture in the forms in which systems want it beside a program.</summary>
+/// <summary>Writes the game's picture in the formats of Windows and macOS.</summary>
 internal static class IconFile
 {
-    /// <summary>For Windows: a list of pictures, then those.</summary>
+    /// <summary>For Windows: a list of pictures, followed by the pictures.</summary>
     public static void WriteIco(string drawing, string path)
     {
         var pictures = new[] { 16, 32, 48, 64, 256 }.Select(size => (Size: size, Png: Paint(drawing, size))).ToArray();
@@ -38,7 +38,7 @@ internal static class IconFile
         }
     }
 
-    /// <summary>For macOS: each picture behind the name of its size.</summary>
+    /// <summary>For macOS: each picture after the name of its size.</summary>
     public static void WriteIcns(string drawing, string path)
     {
         var pictures = new[] { ("ic07", 128), ("ic08", 256), ("ic09", 512) }.Select(kind => (Name: kind.Item1, Png: Paint(drawing, kind.Item2))).ToArray();

@@ -8,12 +8,12 @@ using System.Xml.Linq;
 namespace ContentTool.Releases;
 
 /// <summary>
-/// Puts beside a game what the licences of its packages ask for. Most packages bring their texts; of the others only the name of the
-/// licence is known, and its text stands in tools/licences.
+/// Writes the licence texts of all packages beside the game. Most packages bring theirs; of the others only the name of the licence is
+/// known, and its text is taken from tools/licences.
 /// </summary>
 internal static class Licences
 {
-    /// <param name="dependencies">The list of packages that the compiler has written beside the program.</param>
+    /// <param name="dependencies">The list of packages that the compiler writes beside the program.</param>
     public static void Write(string dependencies, string packages, string texts, string folder)
     {
         Directory.CreateDirectory(folder);

@@ -7,7 +7,7 @@ using ContentTool.Packs;
 
 namespace ContentTool.Releases;
 
-/// <summary>One folder with everything in it: the program with its runtime, the content, the licences, and a page for whoever unpacks it.</summary>
+/// <summary>Makes the folder that a family gets: the program with its runtime, the content, the licences, and a page to read first.</summary>
 internal sealed class Release(string root, string system)
 {
     private const string Game = "Hound Squad";
@@ -15,7 +15,7 @@ internal sealed class Release(string root, string system)
     private const UnixFileMode Readable = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.GroupRead | UnixFileMode.OtherRead;
     private const UnixFileMode Executable = Readable | UnixFileMode.UserExecute | UnixFileMode.GroupExecute | UnixFileMode.OtherExecute;
 
-    // The libraries that no system has by itself. One that is missing is only noticed on a machine of that system.
+    // Libraries that no system has by itself. If one were missing here, only a player on that system would notice.
     private static readonly string[] s_libraries = ["SDL3", "SkiaSharp", "HarfBuzzSharp"];
 
     private string _folder = "";
@@ -53,7 +53,7 @@ internal sealed class Release(string root, string system)
         }
         else
         {
-            // Beside it only what a family looks for; the game has hundreds of files.
+            // At the top lies only what a family looks for; the hundreds of other files are in a folder.
             var (ending, slash) = IsWindows ? (".exe", '\\') : ("", '/');
             Starter.Move(Path.Combine(inside, "HoundSquad" + ending), "HoundSquad.dll", Path.Combine(top, Game + ending), slash);
         }
@@ -69,7 +69,7 @@ internal sealed class Release(string root, string system)
             foreach (var file in Files())
             {
                 var entry = zip.CreateEntryFromFile(file, NameOf(file), CompressionLevel.SmallestSize);
-                // A plain file, and who may do what with it: macOS starts nothing that isn't executable.
+                // The rights of a plain file in the archive: macOS starts nothing that isn't executable.
                 const int PlainFile = 0x8000;
                 entry.ExternalAttributes = (PlainFile | (int)ModeOf(file)) << 16;
             }

@@ -5,18 +5,18 @@ using System.Text;
 namespace ContentTool.Releases;
 
 /// <summary>
-/// What a family double-clicks. It must be a program: of a script the desktop shows the text. It is the small one that .NET makes beside the
-/// game's code, told that this code lies in a folder of its own.
+/// Makes the program that a family double-clicks; of a script the desktop would show the text. It is a copy of the small one that .NET
+/// makes beside the game's code, with the path of that code changed.
 /// </summary>
 internal static class Starter
 {
-    // .NET leaves so much room in it for the path of the code.
+    // The length that .NET reserves in the program for the path of the code.
     private const int Room = 1024;
 
-    /// <param name="program">The starter that .NET has made beside the code.</param>
-    /// <param name="code">What it starts by now, beside it.</param>
-    /// <param name="to">Where it goes, above the folder in which it lies.</param>
-    /// <param name="slash">Between folders, on the system for which it is.</param>
+    /// <param name="program">The program that .NET has made beside the code.</param>
+    /// <param name="code">The name of the code that it starts now.</param>
+    /// <param name="to">Where the new program goes, above the folder of the code.</param>
+    /// <param name="slash">What stands between folders on the system of the release.</param>
     public static void Move(string program, string code, string to, char slash)
     {
         var bytes = File.ReadAllBytes(program);

@@ -9,7 +9,7 @@ namespace ContentTool.Sculpting;
 /// <summary>A piece of a model while it is being made.</summary>
 internal sealed class MeshPart
 {
-    /// <summary>Clay this much further away than the nearest still pulls at the skin.</summary>
+    /// <summary>In metres: the clay of a bone that is further away than the nearest by no more than this still moves the skin.</summary>
     private const float JointSoftness = 0.09f;
 
     public MeshPart(int count)
@@ -29,7 +29,7 @@ internal sealed class MeshPart
     /// <summary>The first vertex of each piece that was added.</summary>
     public List<int> Pieces { get; } = [];
 
-    /// <summary>Which triangles lie inside other pieces.</summary>
+    /// <summary>For each triangle, whether it lies inside another piece.</summary>
     public List<bool> Hidden { get; } = [];
     public List<int> Triangles { get; } = [];
 
@@ -71,7 +71,7 @@ internal sealed class MeshPart
     {
         const int bend = 3;
         var edge = MathF.Min(shape.Round, MathF.Min(shape.Size.X, shape.Size.Y));
-        // Down the side: middle of the top, round edge, round edge, middle of the bottom.
+        // The rows run down the side: middle of the top, round edge, round edge, middle of the bottom.
         return Grid(shape, bones, 2 * bend + 3, segments, (row, column) =>
         {
             var isTop = row <= bend + 1;
@@ -156,7 +156,7 @@ internal sealed class MeshPart
         return part;
     }
 
-    // Turned to the side its normals look to; nothing for one without an area.
+    // Adds a triangle, turned to the side to which its normals look. One without an area is left out.
     private void AddFacing(int a, int b, int c)
     {
         var facing = Vector3.Cross(Vertices[b] - Vertices[a], Vertices[c] - Vertices[a]);
@@ -166,7 +166,7 @@ internal sealed class MeshPart
         }
     }
 
-    /// <summary>How much each bone's clay pulls at a point.</summary>
+    /// <summary>How much each bone moves the skin at a point.</summary>
     public static BoneWeights Weigh(IReadOnlyList<SculptShape> shapes, IReadOnlyList<SculptBone> bones, Vector3 point)
     {
         if (bones.Count == 0)

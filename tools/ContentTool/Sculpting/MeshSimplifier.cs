@@ -8,17 +8,17 @@ using Engine.Numbers;
 namespace ContentTool.Sculpting;
 
 /// <summary>
-/// Takes triangles out of a mesh where nobody misses them: the edge whose loss moves the surface least goes first. Edges
-/// of colours stay where they are, and what is too small to be seen vanishes as a whole.
+/// Removes triangles of a mesh where nobody sees it: first the edges whose loss changes the surface least. The borders between colours
+/// stay where they are, and pieces that are too small to be seen vanish as a whole.
 /// </summary>
 internal sealed class MeshSimplifier
 {
-    // How much a wrong normal, colour or bone counts, as a share of the mesh's size by which the surface would be off.
+    // A wrong normal, colour or bone counts like a surface that is off by this part of the mesh's size.
     private const float NormalShare = 0.002f;
     private const float ColorShare = 0.02f;
     private const float BoneShare = 0.03f;
 
-    // What lies inside other pieces may be rough, but must not come out.
+    // Surfaces inside other pieces may be off by this part, as long as they don't come out.
     private const float HiddenShare = 0.03f;
 
     private readonly List<Vector3> _normals = [];
@@ -26,29 +26,29 @@ internal sealed class MeshSimplifier
     private readonly List<BoneWeights> _weights = [];
     private readonly List<Look> _looks = [];
 
-    // Vertices that differ in nothing but their colour share a point.
+    // Vertices at one place that differ only in colour share a point.
     private readonly List<int> _pointOf = [];
     private readonly List<Vector3> _places = [];
     private readonly Quadric[] _quadrics;
 
-    // Goes up when a point changes; offers made before are stale then.
+    // Counts the changes of each point: offers that were made before the last change are outdated.
     private readonly int[] _stamps;
 
-    // How many colours meet at a point.
+    // How many colours meet at each point.
     private readonly int[] _sides;
 
-    // Three corners a triangle, each with its vertex; -1 when the triangle is gone. The corners at a point form a ring.
+    // Three corners for each triangle, each with its vertex; -1 when the triangle is gone. The corners at a point form a ring.
     private readonly int[] _corners;
     private readonly List<bool> _hidden;
     private readonly int[] _next;
     private readonly int[] _first;
 
-    // All that hangs together leads to one point of it.
+    // For each point, one point that stands for everything connected with it.
     private readonly int[] _lumpOf;
     private readonly PriorityQueue<(int A, int B, int Stamp), float> _queue = new();
     private readonly float _size;
 
-    // Used again by each collapse.
+    // Kept between calls, so that they make no garbage.
     private readonly List<int> _around = [];
     private readonly List<(int From, int To)> _moves = [];
     private readonly HashSet<int> _neighbours = [];
@@ -68,7 +68,7 @@ internal sealed class MeshSimplifier
         {
             if (mesh.Pieces.BinarySearch(i) >= 0)
             {
-                // Pieces may touch, but don't hang together.
+                // Pieces may touch without being connected.
                 points.Clear();
             }
             var point = PointNear(mesh.Vertices[i], points);
@@ -104,7 +104,7 @@ internal sealed class MeshSimplifier
 
     public int TriangleCount { get; private set; }
 
-    /// <summary>Goes on until so few are left, and beyond that as long as the surface stays this near to what it was.</summary>
+    /// <summary>Removes triangles until only so many are left, and then more as long as the surface stays within the tolerance.</summary>
     public void Reduce(int triangles, float tolerance = 0)
     {
         for (var round = 0; round < 4; round++)
@@ -125,7 +125,7 @@ internal sealed class MeshSimplifier
             {
                 return;
             }
-            // What could not go because of its neighbours may go now.
+            // Edges whose neighbours were in the way may be removed now.
             OfferAll();
         }
     }
@@ -150,7 +150,7 @@ internal sealed class MeshSimplifier
         return part;
     }
 
-    // The same place may have been computed twice, so a hair's breadth away counts as the same.
+    // Places that were computed twice may differ by rounding errors: nearly the same counts as the same.
     private int PointNear(Vector3 place, Dictionary<(int, int, int), List<int>> points)
     {
         var hair = _size * 5e-6f;
@@ -216,7 +216,7 @@ internal sealed class MeshSimplifier
 
     private void Union(int a, int b) => _lumpOf[LumpOf(a)] = LumpOf(b);
 
-    // How far a place is from the planes of the triangles, and from the edges of colours and holes.
+    // Measures what moving a point costs: its distance from the planes of its triangles, and from borders of colours and holes.
     private void Weigh()
     {
         var edges = new Dictionary<(int, int), int>();
@@ -233,7 +233,7 @@ internal sealed class MeshSimplifier
             {
                 _quadrics[PointAt(corner)].Add(normal.Normalized, a, area * (_hidden[i / 3] ? HiddenShare : 1), area);
                 int from = _corners[corner], to = _corners[After(corner)];
-                // The neighbour goes the same way back, between the same vertices if they have one colour.
+                // The neighbouring triangle has the same edge the other way round, with the same vertices if both have one colour.
                 if (!edges.Remove((to, from)))
                 {
                     edges[(from, to)] = corner;
@@ -259,7 +259,7 @@ internal sealed class MeshSimplifier
         {
             return _around;
         }
-        // Those of lost triangles are taken out on the way.
+        // Corners of removed triangles are taken out of the ring.
         var before = first;
         var corner = _next[first];
         while (true)
@@ -339,7 +339,7 @@ internal sealed class MeshSimplifier
         return _first[point] >= 0 ? _corners[_first[point]] : -1;
     }
 
-    // Pieces that touch nothing can't lose their last edges, but may go altogether when they are small.
+    // Pieces that are connected with nothing can't lose their last edges, but small ones may vanish as a whole.
     private void OfferLumps()
     {
         var lumps = new Dictionary<int, (float Area, Bounds Bounds)>();
@@ -359,7 +359,7 @@ internal sealed class MeshSimplifier
         }
         foreach (var (lump, (area, bounds)) in lumps)
         {
-            // The radius of a ball; a rod is missed sooner than a ball as thick as it. Eyes and lamps are looked at.
+            // A rod is missed sooner than a ball of the same thickness. Eyes and lamps are looked at, so they count more.
             var thickness = area / (MathF.Tau * MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z)));
             var weight = _looks[_corners[_first[lump]]] == Look.Clay ? 0.5f : 2;
             _queue.Enqueue((lump, -1, 0), thickness * MathF.Sqrt(area) * 0.28f * weight);
@@ -369,7 +369,7 @@ internal sealed class MeshSimplifier
     private void RemoveLump(int lump)
     {
         var triangles = Enumerable.Range(0, _corners.Length / 3).Where(i => _corners[i * 3] >= 0 && LumpOf(PointAt(i * 3)) == lump).ToList();
-        // Something must be left to look at.
+        // At least one piece must stay.
         if (triangles.Count < TriangleCount)
         {
             triangles.ForEach(i => Remove(i * 3));
@@ -385,7 +385,7 @@ internal sealed class MeshSimplifier
 
     private void Collapse(int a, int b)
     {
-        // The one with fewer colours goes.
+        // The point with fewer colours is removed.
         if (_sides[a] > _sides[b])
         {
             (a, b) = (b, a);
@@ -410,7 +410,7 @@ internal sealed class MeshSimplifier
                 _corners[corner] = _moves.Find(move => move.From == _corners[corner]).To;
             }
         }
-        // Two rings become one.
+        // The rings of both points become one.
         (_next[_first[a]], _next[_first[b]]) = (_next[_first[b]], _next[_first[a]]);
         _first[a] = -1;
         _places[b] = place;
@@ -429,7 +429,7 @@ internal sealed class MeshSimplifier
         }
     }
 
-    // Each colour at the one must go on at the other, and the two must share no neighbours but those across their edge.
+    // Each colour of the one point must go on at the other, and they may share no neighbours except across their edge.
     private bool CanGo(int a, int b)
     {
         _moves.Clear();
@@ -464,7 +464,7 @@ internal sealed class MeshSimplifier
                 return false;
             }
         }
-        // What stays in the set after this is no neighbour of both.
+        // What is still in the set after this belongs to only one of them.
         var before = _neighbours.Count;
         foreach (var corner in CornersAt(b))
         {
@@ -474,7 +474,7 @@ internal sealed class MeshSimplifier
         return shared > 0 && before - _neighbours.Count <= shared;
     }
 
-    // No triangle that stays may turn over or become a needle.
+    // No remaining triangle may turn over or become a needle.
     private bool KeepsFacing(int moved, int other, Vector3 place)
     {
         foreach (var corner in CornersAt(moved))
@@ -500,7 +500,7 @@ internal sealed class MeshSimplifier
     {
         var way = _places[b] - _places[a];
         var ratio = Maths.Clamp01(Vector3.Dot(place - _places[a], way) / MathF.Max(way.LengthSquared, 1e-12f));
-        // Large faces keep their light.
+        // The normals of larger faces count more, so that those keep their light.
         var share = (_quadrics[b].Seen + 1e-12f) / (_quadrics[a].Seen + _quadrics[b].Seen + 2e-12f);
         foreach (var (from, to) in _moves)
         {

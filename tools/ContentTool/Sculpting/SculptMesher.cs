@@ -15,7 +15,7 @@ internal sealed class SculptMesher
 {
     private const int Block = 6;
 
-    // So far below its surface clay hides what is in it, even when it has lost triangles.
+    // In metres: clay hides what lies so deep below its surface, even after it has lost triangles.
     private const float HidingDepth = 0.2f;
 
     private readonly SculptShape[] _shapes;
@@ -43,10 +43,10 @@ internal sealed class SculptMesher
         }
     }
 
-    /// <summary>All of a model in one piece, finer than it is shown.</summary>
+    /// <summary>Makes the whole model in one piece, finer than it will be shown.</summary>
     public static MeshPart Make(SculptFile file)
     {
-        // Clay melts together; what stands apart is a piece of its own, with finer grains where it is small.
+        // All clay melts together into one piece. Each shape apart is a piece of its own, with finer grains if it is small.
         var pieces = new List<(Look Look, SculptMesher Clay)>();
         var clay = file.Shapes.Where(static shape => !shape.IsApart).ToArray();
         var skin = clay.Any(static shape => !shape.Paints && !shape.Cuts) ? new SculptMesher(clay, file.Bones, file.Cell) : null;
@@ -72,7 +72,7 @@ internal sealed class SculptMesher
         return whole;
     }
 
-    // What lies in other clay is never seen. Long triangles may come out of it on their way.
+    // Marks triangles inside other clay, which are never seen. Long ones may come out of it between their corners.
     private static void FindHidden(MeshPart part, IEnumerable<SculptMesher> others, bool isGrounded)
     {
         part.Hidden.AddRange(part.Triangles.Chunk(3).Select(corners => isGrounded && Array.TrueForAll(corners, corner => part.Vertices[corner].Y < 0)));
@@ -89,7 +89,7 @@ internal sealed class SculptMesher
         }
     }
 
-    // Only clay that moves along hides for good.
+    // Clay hides a point for good only if it moves with the same bones.
     private bool Hides(Vector3 point, in BoneWeights weights)
     {
         if (!_bounds.Contains(point))
@@ -119,7 +119,7 @@ internal sealed class SculptMesher
         _ => MathF.Min(shape.Size.X, MathF.Min(shape.Size.Y, shape.Size.Z)),
     };
 
-    // A round shape that stands alone needs no searching for its surface.
+    // A single round shape is made directly, without a search for its surface.
     private MeshPart MakePiece(SculptMesher? clay)
     {
         if (_shapes is not [var shape])
@@ -177,7 +177,7 @@ internal sealed class SculptMesher
         return distance;
     }
 
-    // The smaller of the two, rounded where they meet.
+    // The smaller of the two distances, rounded where the shapes meet.
     private static float Melt(float a, float b, float blend)
     {
         if (blend <= 0 || float.IsInfinity(a))
@@ -196,7 +196,7 @@ internal sealed class SculptMesher
         return (a * Distance(point + a * e) + b * Distance(point + b * e) + c * Distance(point + c * e) + d * Distance(point + d * e)).Normalized;
     }
 
-    // The shape whose clay lies at a point, or the last sharp paint over it.
+    // Finds the shape whose clay lies at a point, or the last sharp paint over it.
     private int RegionAt(Vector3 point)
     {
         for (var i = _paints.Length - 1; i >= 0; i--)
@@ -267,7 +267,7 @@ internal sealed class SculptMesher
         var regions = new int[cells.Count];
         Parallel.For(0, cells.Count, i =>
         {
-            // Down to the real surface, which the corners of the cell only guessed at.
+            // Moves the vertices to the real surface, which was only estimated from the corners of the cell.
             var point = cells[i].Place;
             for (var step = 0; step < 2; step++)
             {
@@ -293,7 +293,7 @@ internal sealed class SculptMesher
             int x0 = block % bx * Block, y0 = block / bx % by * Block, z0 = block / (bx * by) * Block;
             int x1 = Math.Min(x0 + Block, nx), y1 = Math.Min(y0 + Block, ny), z1 = Math.Min(z0 + Block, nz);
             var middle = Distance(corner + new Vector3(x0 + x1 - 1, y0 + y1 - 1, z0 + z1 - 1) * (_cell * 0.5f));
-            // Stretched balls tell less than the whole way, so be careful with far away.
+            // The distance to a stretched ball is underestimated, so a block counts as empty only if it is far away.
             var isFar = MathF.Abs(middle) > Block * _cell * 2.2f + _blend;
             for (var z = z0; z < z1; z++)
             {

@@ -13,7 +13,7 @@ internal enum ShapeKind
     Tube,
 }
 
-/// <summary>What a surface is made of; each has a material of its own.</summary>
+/// <summary>The materials that a surface can have.</summary>
 internal enum Look
 {
     Clay,
@@ -30,10 +30,10 @@ internal sealed class SculptShape
     /// <summary>The far end of a capsule.</summary>
     public Vector3 End;
 
-    /// <summary>What a tube runs through.</summary>
+    /// <summary>The points through which a tube runs.</summary>
     public Vector3[] Points = [];
 
-    /// <summary>Lies on the melted clay instead of where its points are: a smile on a muzzle.</summary>
+    /// <summary>Whether it lies on the surface of the clay instead of at its own depth, as a smile on a muzzle.</summary>
     public bool Hugs;
 
     public Quaternion Turn = Quaternion.Identity;
@@ -46,32 +46,32 @@ internal sealed class SculptShape
 
     public Color Color;
 
-    /// <summary>How softly it melts into what is there.</summary>
+    /// <summary>How softly it melts into the clay before it in the list.</summary>
     public float Blend;
 
     public string Bone = "";
     public Look Look;
 
-    /// <summary>Takes clay away instead of adding it.</summary>
+    /// <summary>Whether it takes clay away instead of adding it.</summary>
     public bool Cuts;
 
-    /// <summary>Only colours what lies inside it.</summary>
+    /// <summary>Whether it only colours the clay inside it.</summary>
     public bool Paints;
 
     /// <summary>How far the edge of its paint fades; 0 for a sharp one.</summary>
     public float Fade;
 
-    /// <summary>Stands by itself with clean edges: eyes, buttons, tools.</summary>
+    /// <summary>Whether it stays apart from the clay, with clean edges: eyes, buttons, tools.</summary>
     public bool IsApart;
 
-    /// <summary>Shapes apart with the same name are one piece.</summary>
+    /// <summary>Shapes apart with the same name become one piece.</summary>
     public string Piece = "";
 
     private Quaternion _back;
 
     public void Prepare() => _back = Turn.Inverse;
 
-    /// <summary>Roughly how far a point is outside; exact near the surface.</summary>
+    /// <summary>How far a point lies outside the shape; exact only near the surface.</summary>
     public float Distance(Vector3 point)
     {
         if (Kind == ShapeKind.Capsule)
@@ -140,7 +140,7 @@ internal sealed class SculptShape
         return new Bounds(Vector3.Zero, half * 2).Transformed(Matrix.Place(Position, Turn, Vector3.One));
     }
 
-    /// <summary>The same on the other side of the part that it belongs to. What belongs to a right-hand bone belongs to the left-hand one there.</summary>
+    /// <summary>The same shape on the other side of its part. A shape on a right-hand bone goes to the left-hand one.</summary>
     public SculptShape Mirrored(Vector3 middle, Quaternion turn)
     {
         var back = turn.Inverse;

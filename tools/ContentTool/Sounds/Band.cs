@@ -5,7 +5,7 @@ using System.Text;
 
 namespace ContentTool.Sounds;
 
-/// <summary>Plays recipes: all instruments at hand, and chance that falls the same way each time.</summary>
+/// <summary>Plays recipes with all instruments. Its random numbers are the same each time.</summary>
 internal sealed class Band(Dictionary<string, Instrument> instruments)
 {
     public static Random ChanceFor(string name)
@@ -14,8 +14,8 @@ internal sealed class Band(Dictionary<string, Instrument> instruments)
     public Instrument Find(string name)
         => instruments.TryGetValue(name, out var instrument) ? instrument : throw new FormatException($"there is no instrument \"{name}\"");
 
-    /// <summary>The effect and what belongs before and after it, by their names.</summary>
-    /// <param name="higher">Semitones.</param>
+    /// <summary>Plays an effect, and the sounds that lead into its loop and out of it, with their names.</summary>
+    /// <param name="higher">By how many semitones everything is played higher.</param>
     public IEnumerable<(string Name, Tape Tape)> Play(string name, SoundRecipe recipe, SoundManner manner, double higher)
     {
         var (level, room) = (recipe.Level ?? manner.Level, recipe.Room ?? manner.Room);
@@ -73,7 +73,7 @@ internal sealed class Band(Dictionary<string, Instrument> instruments)
         var scatter = layer.Scatter ?? new Scatter { Count = 1, Over = 0, Soft = 0 };
         for (var i = 0; i < scatter.Count; i++)
         {
-            // Spread evenly with some chance, so that no two clump and no hole opens.
+            // The plays are spread evenly with some chance, so that there are neither clusters nor gaps.
             var at = layer.At + scatter.Over * Math.Pow((i + random.NextDouble()) / scatter.Count, scatter.Rush);
             var moved = Higher(line, (2 * random.NextDouble() - 1) * scatter.Pitch);
             var loud = layer.Loud * (1 - scatter.Soft * random.NextDouble());
@@ -88,7 +88,7 @@ internal sealed class Band(Dictionary<string, Instrument> instruments)
     private static List<Note> Higher(List<Note> line, double semitones)
         => line.ConvertAll(note => note with { Pitches = [.. note.Pitches.Select(pitch => pitch + semitones)] });
 
-    // Fades the end into the beginning, so that it goes round without a seam.
+    // Fades the end into the beginning, so that the loop has no seam.
     private static float[] Blend(float[] sound, double loop, double over, bool isNoisy)
     {
         var length = (int)Math.Round(loop * Tape.Rate);
@@ -107,7 +107,7 @@ internal sealed class Band(Dictionary<string, Instrument> instruments)
     {
         var count = (int)(edge.Over * Tape.Rate);
         var ways = new double[count];
-        // How far the loop has turned, seen from where the edge meets it.
+        // How far the loop has turned at each moment, counted from the seam.
         var turned = 0.0;
         for (var i = 0; i < count; i++)
         {
@@ -135,7 +135,7 @@ internal sealed class Band(Dictionary<string, Instrument> instruments)
             Loudness.Level(more, level);
             if (isStart)
             {
-                // It must end where the loop begins.
+                // The sound before a loop must end where the loop begins.
                 more.SetLength(Math.Min(more.Length, count));
                 more.Shape(i => Math.Clamp((count - i) / (Tape.Rate * 0.05f), 0, 1));
             }
@@ -152,11 +152,11 @@ internal sealed class Band(Dictionary<string, Instrument> instruments)
         }
     }
 
-    // In seconds.
+    // In seconds: a longer breath before the first word is cut.
     private const double LongestBreath = 0.15;
 
     /// <summary>Takes away silence at both ends.</summary>
-    /// <param name="lead">How many seconds stay before the first that is heard: words begin softly.</param>
+    /// <param name="lead">How many seconds are kept before the sound gets loud, as words begin softly.</param>
     public static void Trim(Tape tape, double lead = 0.002)
     {
         var loudest = 0f;
@@ -175,7 +175,7 @@ internal sealed class Band(Dictionary<string, Instrument> instruments)
             last--;
         }
         first = Math.Max(0, first - (int)(Tape.Rate * lead));
-        // A breath before the first word may not keep anybody waiting.
+        // A breath before the first word would delay the line.
         var loud = first;
         while (loud < last && !IsHeard(loud, 0.04f))
         {

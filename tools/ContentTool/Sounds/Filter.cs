@@ -15,7 +15,7 @@ internal sealed class Filter(double b0, double b1, double b2, double a0, double 
     public static Filter HighPass(double hertz, double sharp = 0.707) => Make(hertz, sharp, static (cos, alpha)
         => new((1 + cos) / 2, -1 - cos, (1 + cos) / 2, 1 + alpha, -2 * cos, 1 - alpha));
 
-    /// <summary>Lets only the pitches around one through, that one as loud as it was.</summary>
+    /// <summary>Lets only the pitches around one through, and leaves that one as loud as it was.</summary>
     public static Filter Band(double hertz, double sharp) => Make(hertz, sharp, static (cos, alpha)
         => new(alpha, 0, -alpha, 1 + alpha, -2 * cos, 1 - alpha));
 
@@ -62,7 +62,7 @@ internal sealed class Filter(double b0, double b1, double b2, double a0, double 
     }
 }
 
-/// <summary>Lets only the pitches around one through, and that one may move while it runs.</summary>
+/// <summary>Lets only the pitches around one through. That one may change while it runs.</summary>
 internal struct MovingBand
 {
     private double _first;

@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace ContentTool.Sounds;
 
-/// <summary>Makes the sound of notes. The recipes say which kind an instrument is and how it is built.</summary>
+/// <summary>Makes the sound of notes. Recipes name the kind of an instrument and set its fields.</summary>
 [JsonPolymorphic(TypeDiscriminatorPropertyName = "kind")]
 [JsonDerivedType(typeof(ToneInstrument), "tone")]
 [JsonDerivedType(typeof(StruckInstrument), "struck")]
@@ -15,13 +15,13 @@ internal abstract class Instrument
 {
     public float Loud { get; init; } = 1;
 
-    /// <summary>Whether its sound never repeats itself, so that two stretches of it mix like two different sounds.</summary>
+    /// <summary>Whether the sound never repeats itself, so that two parts of it mix like different sounds.</summary>
     [JsonIgnore]
     public virtual bool IsNoisy => false;
 
     public abstract float[] Play(Note note, Random random);
 
-    /// <summary>Plays a line; those who play on one breath make one sound of notes that touch.</summary>
+    /// <summary>Plays a line. Instruments that are blown play touching notes as one sound.</summary>
     public virtual IEnumerable<(Note Note, float[] Sound)> Play(IReadOnlyList<Note> line, Random random)
     {
         foreach (var note in line)
@@ -32,16 +32,16 @@ internal abstract class Instrument
 
     protected static float[] Silence(double seconds) => new float[Math.Max(1, (int)(seconds * Tape.Rate))];
 
-    /// <summary>Mostly near 0, between -1 and 1.</summary>
+    /// <summary>A random number between -1 and 1, mostly near 0.</summary>
     protected static double Noise(Random random) => random.NextDouble() + random.NextDouble() - 1;
 }
 
-/// <summary>How a sound comes, stays and goes.</summary>
+/// <summary>How a sound sets in, stays and fades.</summary>
 internal sealed class Envelope
 {
     public double Attack { get; init; } = 0.005;
 
-    /// <summary>Seconds in which it falls by two thirds of the way to <see cref="Sustain"/>; 0 when it doesn't fall.</summary>
+    /// <summary>Seconds in which the loudness falls by two thirds of the way to <see cref="Sustain"/>; 0 when it doesn't fall.</summary>
     public double Decay { get; init; }
     public double Sustain { get; init; }
     public double Release { get; init; } = 0.03;

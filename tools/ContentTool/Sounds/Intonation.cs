@@ -12,14 +12,14 @@ internal sealed class Intonation
 {
     private const int Step = Tape.Rate / 200;
 
-    // The voice is looked for in every fourth sample.
+    // The pitch is looked for in every fourth sample only, which is faster.
     private const int Coarse = 4;
     private const int Shortest = Tape.Rate / Coarse / 420;
     private const int Longest = Tape.Rate / Coarse / 62;
 
     private readonly float[] _sound;
 
-    // How long a swing lasts, in samples, for each step; 0 where there is no voice, as in an "s".
+    // For each step, how long a swing of the voice lasts in samples; 0 for sounds without a voice, such as "s".
     private readonly double[] _periods;
     private readonly List<int> _swings = [];
 
@@ -32,12 +32,12 @@ internal sealed class Intonation
         FindSwings();
     }
 
-    /// <summary>In the middle of its ups and downs.</summary>
+    /// <summary>The middle pitch of the voice.</summary>
     public double Hertz { get; }
 
-    /// <param name="hertz">The new middle.</param>
-    /// <param name="lively">How far it goes up and down, compared with before.</param>
-    /// <param name="tempo">Above 1 is faster.</param>
+    /// <param name="hertz">The new middle pitch.</param>
+    /// <param name="lively">How far the voice goes up and down, compared with before.</param>
+    /// <param name="tempo">Above 1 the speech is faster.</param>
     /// <param name="wobble">Semitones by which the voice trembles.</param>
     /// <param name="rough">From 0, smooth, to 1, a growl.</param>
     public float[] Change(double hertz, double lively, double tempo, double wobble, double rough)
@@ -59,10 +59,10 @@ internal sealed class Intonation
             {
                 var wanted = hertz * Math.Pow(Tape.Rate / voice / Hertz, lively);
                 wanted *= Math.Pow(2, wobble / 12 * Math.Sin(2 * Math.PI * 5.6 * at / Tape.Rate) + rough * 0.06 * (random.NextDouble() - 0.5));
-                // As far as to the next swing, and not only about as far: else what is high in the voice would smear.
+                // The exact distance to the next swing: with the average one, high pitches would smear.
                 var own = swing + 1 < _swings.Count && PeriodAt(_swings[swing + 1]) > 0 ? _swings[swing + 1] - _swings[swing] : voice;
                 next = own * Tape.Rate / voice / Math.Clamp(wanted, 45, 600);
-                // Nearer to each other, they would be louder together.
+                // Swings that lie nearer to each other are louder together, so each is made softer.
                 loud = Math.Sqrt(next / old) * (count % 2 == 0 ? 1 : 1 - 0.75 * rough);
             }
             Lay(result, _swings[swing], (int)Math.Round(at), (int)old, (float)loud);
@@ -84,7 +84,7 @@ internal sealed class Intonation
 
     private double PeriodAt(int sample) => _periods[Math.Min(sample / Step, _periods.Length - 1)];
 
-    // Where the voice swings furthest; where there is none, one after each step.
+    // Finds the loudest moment of each swing, or one moment in each step without a voice.
     private void FindSwings()
     {
         var soft = _sound.ToArray();
@@ -121,7 +121,7 @@ internal sealed class Intonation
         {
             periods[i] = FindPeriod(coarse, i * Step / Coarse - Longest, loudest * 0.04f) * Coarse;
         }
-        // Single steps that fall out of the row are mistakes.
+        // Single steps that differ from their neighbours are mistakes.
         return [.. periods.Select((_, i) =>
         {
             var around = periods[Math.Max(0, i - 2)..Math.Min(periods.Length, i + 3)].Order().ToArray();
@@ -129,7 +129,7 @@ internal sealed class Intonation
         })];
     }
 
-    // After how many samples the same comes again, between 0 and 1 of a sample exact; 0 when it doesn't.
+    // Finds after how many samples the sound repeats itself, with fractions; 0 when it doesn't.
     private static double FindPeriod(float[] sound, int first, float softest)
     {
         first = Math.Max(0, first);
@@ -156,7 +156,7 @@ internal sealed class Intonation
                 both += sound[first + i] * sound[first + i + lag];
                 other += sound[first + i + lag] * sound[first + i + lag];
             }
-            // Twice the period fits as well, so shorter ones are preferred.
+            // A sound that repeats itself also does so after twice the time, so shorter periods are preferred.
             alike[lag] = both / Math.Sqrt(own * other) - 0.12 * lag / Longest;
             best = lag >= Shortest && lag < Longest && (best == 0 || alike[lag] > alike[best]) ? lag : best;
         }

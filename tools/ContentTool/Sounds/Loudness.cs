@@ -4,24 +4,24 @@ using System.Linq;
 
 namespace ContentTool.Sounds;
 
-/// <summary>How loud a sound seems to people, and how to make it just so loud.</summary>
+/// <summary>Measures how loud a sound seems to people, and changes that.</summary>
 internal static class Loudness
 {
-    /// <summary>No sample goes above this, so that packing it cannot make it clip.</summary>
+    /// <summary>The highest sample that is allowed. Packing the sound can make it a little higher, and it must not clip.</summary>
     public const float Ceiling = 0.84f;
 
     private const int Window = Tape.Rate / 5;
 
     /// <summary>
-    /// In decibels below the loudest possible, with the ear's own filter (ITU-R BS.1770). Only the parts that are heard
-    /// count, so a short tap and a long tune compare.
+    /// The loudness in decibels below the loudest possible, measured as ITU-R BS.1770 says. Only parts that are heard count, so that a
+    /// short tap and a long tune can be compared.
     /// </summary>
     public static double Of(ReadOnlySpan<float> left, ReadOnlySpan<float> right)
     {
         var powers = new double[Math.Max(1, (left.Length + Window / 2 - 1) / (Window / 2))];
         Gather(left, powers);
         Gather(right, powers);
-        // Each window spans two of the pieces.
+        // Each window covers two pieces, so that windows overlap.
         var windows = new List<double>();
         for (var i = 0; i < powers.Length; i++)
         {
@@ -34,7 +34,7 @@ internal static class Loudness
     /// <summary>Brings a sound to a loudness; single peaks are pressed under the ceiling.</summary>
     public static void Level(Tape tape, double decibels)
     {
-        // Pressing peaks costs a little loudness, so look again.
+        // Lowering the peaks costs a little loudness, so it is measured again.
         for (var round = 0; round < 3; round++)
         {
             var gain = (float)Math.Pow(10, (decibels - Of(tape.Left, tape.Right)) / 20);
@@ -48,8 +48,8 @@ internal static class Loudness
     }
 
     /// <summary>
-    /// Brings soft stretches of music nearer to the loud ones, so that a tune is heard from its first bar on and never
-    /// drowns a voice. It begins as it ends, so that a loop stays one.
+    /// Makes soft stretches of music louder, so that a tune is heard from its first bar on, and loud ones softer, so that voices are
+    /// understood. The beginning gets the same loudness as the end, so that a loop has no seam.
     /// </summary>
     public static void Even(Tape tape, double seconds = 3)
     {
@@ -65,7 +65,7 @@ internal static class Loudness
         }
         tape.Shape(at =>
         {
-            // The middle of a stretch has its own gain.
+            // Between the middles of two stretches, the gain goes over from one to the other.
             var place = at / (double)step - 1;
             var first = (int)Math.Floor(place);
             var decibels = gains[(first + count) % count] + (gains[(first + 1 + count) % count] - gains[(first + count) % count]) * (place - first);
@@ -106,7 +106,7 @@ internal static class Loudness
         {
             return;
         }
-        // The mean over the same reach comes down gently and is still low enough at each peak.
+        // The average over the same range changes gently, and is still low enough at each peak.
         var sums = new double[gains.Length + 1];
         for (var i = 0; i < gains.Length; i++)
         {

@@ -5,11 +5,11 @@ using System.Linq;
 namespace ContentTool.Sounds;
 
 /// <summary>
-/// Reads notes written as text. Each word is one step: <c>C5</c> a note (<c>F#4</c>, <c>Bb3</c>), <c>-</c> holds it on,
-/// <c>.</c> is silent, <c>C4+E4</c> sound together, <c>C4&gt;G5</c> slides; a <c>!</c> behind it is louder, a <c>?</c> softer.
-/// In tunes <c>1</c>, <c>3</c>, <c>5</c> and <c>7</c> are the notes of the chord that sounds, <c>8</c> and more the same
-/// above, <c>,5</c> one below, and <c>v</c> and <c>^</c> strum all of it down or up. <c>x</c> is a stroke on something
-/// that has only one pitch.
+/// Reads notes written as text. Each word is one step: <c>C5</c> a note (<c>F#4</c>, <c>Bb3</c>), <c>-</c> holds the note before,
+/// <c>.</c> is silent, <c>C4+E4</c> sound together, <c>C4&gt;G5</c> slides; <c>!</c> behind a note makes it louder, <c>?</c> softer.
+/// In tunes <c>1</c>, <c>3</c>, <c>5</c> and <c>7</c> are the notes of the current chord, <c>8</c> and more the same an octave above,
+/// <c>,5</c> an octave below, and <c>v</c> and <c>^</c> strum the chord down or up. <c>x</c> is a stroke on an instrument with only
+/// one pitch.
 /// </summary>
 internal static class Notation
 {
@@ -27,15 +27,15 @@ internal static class Notation
         ["9"] = [0, 4, 10, 14],
     };
 
-    /// <summary>Steps of equal length.</summary>
+    /// <summary>Reads steps of equal length.</summary>
     public static List<Note> Read(string text, double step)
         => Read(text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((word, i) => (word, i * step, step)));
 
-    /// <param name="chordAt">The chord at a time; null where there are none.</param>
+    /// <param name="chordAt">Gives the chord at a time; null where there are no chords.</param>
     public static List<Note> Read(IEnumerable<(string Word, double At, double Step)> words, Func<double, Chord>? chordAt = null)
     {
         var notes = new List<Note>();
-        // How many notes a "-" makes longer, and until when; where a player pauses for a section, nothing is held.
+        // How many notes a "-" makes longer, and until when. Where a player pauses for a section, nothing is held.
         var held = 0;
         var end = 0.0;
         foreach (var (word, at, step) in words)
@@ -94,7 +94,7 @@ internal static class Notation
 /// <summary>Notes that sound together, by their distance from the lowest.</summary>
 internal sealed record Chord(double Root, int[] Steps)
 {
-    /// <summary>As four strings from G4 up play it, each on its nearest note.</summary>
+    /// <summary>The chord as four strings from G4 up play it, each on its nearest note.</summary>
     public double[] Strings
     {
         get
@@ -105,7 +105,7 @@ internal sealed record Chord(double Root, int[] Steps)
         }
     }
 
-    /// <summary>The 1st, 3rd, 5th or 7th note above the root; 8 and on go through the next octave.</summary>
+    /// <summary>The 1st, 3rd, 5th or 7th note of the chord; numbers from 8 on go through the next octave.</summary>
     public double Tone(string number)
     {
         var below = number.Count(static sign => sign == ',');

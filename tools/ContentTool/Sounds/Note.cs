@@ -2,15 +2,15 @@ using System;
 
 namespace ContentTool.Sounds;
 
-/// <summary>One thing to be played.</summary>
+/// <summary>A note of an instrument.</summary>
 /// <param name="At">Seconds from the beginning.</param>
-/// <param name="Pitches">In semitones, 69 is the A above middle C; several are passed through one after another while it sounds.</param>
+/// <param name="Pitches">In semitones, where 69 is the A above middle C. Of several, the note slides from one to the next.</param>
 internal sealed record Note(double At, double Length, double[] Pitches, double Loud = 1)
 {
-    /// <summary>Seconds after which the sound starts over; only pitches that fit in without a jump are played then. 0 when it doesn't.</summary>
+    /// <summary>The length of the loop in seconds; only pitches are played that have no jump at its seam. 0 without a loop.</summary>
     public double Loop { get; init; }
 
-    /// <summary>The pitch some seconds after its beginning, in Hertz.</summary>
+    /// <summary>The pitch in Hertz, some seconds after the note's beginning.</summary>
     public double Hertz(double time)
     {
         var way = Math.Clamp(time / Length, 0, 1) * (Pitches.Length - 1);
@@ -20,6 +20,6 @@ internal sealed record Note(double At, double Length, double[] Pitches, double L
 
     public static double ToHertz(double pitch) => 440 * Math.Pow(2, (pitch - 69) / 12);
 
-    /// <summary>The nearest number of times a second that comes out even in a loop.</summary>
+    /// <summary>The nearest frequency that has no jump at the seam of the loop.</summary>
     public double Fit(double hertz) => Loop > 0 ? Math.Max(1, Math.Round(hertz * Loop)) / Loop : hertz;
 }

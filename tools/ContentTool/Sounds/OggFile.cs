@@ -7,12 +7,12 @@ using System.Text;
 
 namespace ContentTool.Sounds;
 
-/// <summary>Writes sound files. Each remembers what it was made from, so that nothing is made twice.</summary>
+/// <summary>Writes sound files. Each holds a mark of the recipe that it was made from, so that nothing is made twice.</summary>
 internal static class OggFile
 {
     private const string Mark = "MADEFROM=";
 
-    /// <summary>What a file is made from, in short.</summary>
+    /// <summary>A short mark of the texts from which a file is made.</summary>
     public static string MarkOf(params ReadOnlySpan<string> texts)
         => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', texts))))[..16];
 
@@ -22,15 +22,15 @@ internal static class OggFile
         {
             return false;
         }
-        // It stands among the remarks at the beginning.
+        // The mark stands among the comments at the beginning.
         using var file = File.OpenRead(path);
         var head = new byte[1024];
         return head.AsSpan(0, file.ReadAtLeast(head, head.Length, false)).IndexOf(Encoding.ASCII.GetBytes(Mark + mark)) >= 0;
     }
 
-    /// <param name="quality">From -1, small, to 10.</param>
-    /// <param name="artist">Who is heard.</param>
-    /// <param name="rate">Speech has nothing above 12000 Hertz, so half the samples are enough.</param>
+    /// <param name="quality">From -1, the smallest file, to 10.</param>
+    /// <param name="artist">The name of the speaker.</param>
+    /// <param name="rate">Samples a second. Speech needs only half as many as music, as it has nothing above 12000 Hertz.</param>
     public static void Write(string path, Tape tape, bool isStereo, double quality, string mark, string artist = "", int rate = Tape.Rate)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -74,7 +74,7 @@ internal static class OggFile
     }
 }
 
-/// <summary>The system lacks a program, so there is nothing wrong with what was to be made.</summary>
+/// <summary>Thrown when the system lacks a program. The recipe isn't to blame.</summary>
 internal sealed class MissingProgramException(string name, string package, Exception inner) : IOException($"{name} is missing; Debian has it in the package {package}.", inner);
 
 /// <summary>Runs the few programs of the system that sounds need.</summary>

@@ -8,16 +8,16 @@ internal sealed class PluckedInstrument : Instrument
     /// <summary>Seconds until a note around middle C is gone.</summary>
     public double Ring { get; init; } = 2;
 
-    /// <summary>From 0, a soft thumb on a soft string, to 1.</summary>
+    /// <summary>From 0, a soft thumb on a soft string, to 1, a hard pick on steel.</summary>
     public double Bright { get; init; } = 0.5;
 
-    /// <summary>Where it is plucked, as a part of the string's length.</summary>
+    /// <summary>Where the string is plucked, as a part of its length.</summary>
     public double Pluck { get; init; } = 0.2;
 
-    /// <summary>Pitches at which the body swings with it: Hertz, how sharply, and decibels.</summary>
+    /// <summary>The pitches at which the body resounds: Hertz, how sharply, and decibels.</summary>
     public double[][] Body { get; init; } = [];
 
-    /// <summary>Pitches above it, in Hertz, are hardly heard.</summary>
+    /// <summary>Pitches above this, in Hertz, are hardly heard.</summary>
     public double Top { get; init; } = 9000;
 
     /// <summary>Seconds in which a finger stops the string at the note's end.</summary>
@@ -29,7 +29,7 @@ internal sealed class PluckedInstrument : Instrument
         var ring = Ring * Math.Pow(261.6 / hertz, 0.4);
         var sound = Silence(Math.Min(note.Length + Release * 3, ring * 1.2));
 
-        // A bend runs round on the string; each time it gets duller and weaker.
+        // A wave runs round the string, and gets duller and weaker each time.
         var dull = 0.5 - 0.42 * Bright;
         var loop = Tape.Rate / hertz - dull;
         var count = (int)(loop - 0.3);
@@ -64,11 +64,11 @@ internal sealed class PluckedInstrument : Instrument
     {
         var finger = Filter.LowPass(700 + 6500 * Bright * Bright);
         var shape = new double[line.Length];
-        // Twice round, so that the filter has no beginning.
+        // The noise is filtered twice round, so that the filter's start isn't heard.
         var raw = new double[line.Length];
         for (var i = 0; i < raw.Length; i++)
         {
-            // A drawn string is a corner; real ones are a little rough.
+            // A plucked string has the shape of a triangle; real ones are a little rough.
             var place = i / (double)raw.Length;
             raw[i] = (place < Pluck ? place / Pluck : (1 - place) / (1 - Pluck)) - 0.5 + 0.35 * Noise(random);
         }

@@ -14,19 +14,19 @@ internal sealed class Layer
 {
     public required string With { get; init; }
 
-    /// <summary>See <see cref="Notation"/>.</summary>
+    /// <summary>The notes, written as <see cref="Notation"/> says.</summary>
     public required string Play { get; init; }
 
-    /// <summary>Seconds of each word of it.</summary>
+    /// <summary>Seconds that each word of <see cref="Play"/> takes.</summary>
     public double Step { get; init; } = 0.1;
 
-    /// <summary>How often it is played in a row.</summary>
+    /// <summary>How often the line is played in a row.</summary>
     public int Times { get; init; } = 1;
     public double At { get; init; }
     public double Loud { get; init; } = 1;
     public double Pan { get; init; }
 
-    /// <summary>In a loop: the first note sounds on and on, without a beginning or an end.</summary>
+    /// <summary>Whether the first note of a loop sounds all the time, without a beginning or an end.</summary>
     public bool Holds { get; init; }
     public Scatter? Scatter { get; init; }
 }
@@ -36,27 +36,27 @@ internal sealed class Scatter
 {
     public required int Count { get; init; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The time in which all plays begin, in seconds.</summary>
     public required double Over { get; init; }
 
-    /// <summary>Above 1 most of them come early.</summary>
+    /// <summary>Above 1 most of the plays begin early.</summary>
     public double Rush { get; init; } = 1;
 
-    /// <summary>Semitones, up or down.</summary>
+    /// <summary>By how many semitones plays differ, up or down.</summary>
     public double Pitch { get; init; }
     public double Pan { get; init; }
 
-    /// <summary>How much softer some are, from 0 to 1.</summary>
+    /// <summary>How much softer some plays are, from 0 to 1.</summary>
     public double Soft { get; init; } = 0.5;
 }
 
-/// <summary>What is heard before a loop or after it: the loop itself as it gets going or runs down, and more if wanted.</summary>
+/// <summary>The sound before or after a loop: the loop itself as it gets going or runs down, and more layers if wanted.</summary>
 internal sealed class Edge
 {
     public required string Name { get; init; }
     public required double Over { get; init; }
 
-    /// <summary>How fast it runs at the outer end.</summary>
+    /// <summary>The speed of the loop at the outer end.</summary>
     public double Speed { get; init; } = 1;
     public Layer[] Layers { get; init; } = [];
 }
@@ -66,41 +66,41 @@ internal sealed class SoundRecipe
 {
     public required Layer[] Layers { get; init; }
 
-    /// <summary>See <see cref="Loudness"/>.</summary>
+    /// <summary>The loudness in decibels, as <see cref="Loudness"/> measures it.</summary>
     public double? Level { get; init; }
 
-    /// <summary>How loud the room answers.</summary>
+    /// <summary>How loud the echo of the room is.</summary>
     public double? Room { get; init; }
 
-    /// <summary>How many percent of it lie above 2000 Hertz at least.</summary>
+    /// <summary>The percentage of the sound's power that lies above 2000 Hertz at least.</summary>
     public double? Bright { get; init; }
 
-    /// <summary>Seconds after which it starts over; 0 for a sound that plays once.</summary>
+    /// <summary>The length of a loop in seconds; 0 for a sound that plays once.</summary>
     public double Loop { get; init; }
     public Edge? Start { get; init; }
     public Edge? End { get; init; }
     public bool IsStereo { get; init; }
 
     /// <summary>
-    /// Where the name stands for several, as "Bump_{1-5}" does: by how many semitones each is higher than the first, the
-    /// list going on an octave above. Without it each is only a little different.
+    /// For a name that stands for several sounds, such as "Bump_{1-5}": by how many semitones each is higher than the first. The list
+    /// repeats itself an octave above. Without it the sounds differ only a little.
     /// </summary>
     public double[] Climbs { get; init; } = [];
 }
 
-/// <summary>What the sounds of one file have in common, unless one says otherwise.</summary>
+/// <summary>The values of all sounds in a file that have none of their own.</summary>
 internal sealed record SoundManner(double Level, double Room, double Bright);
 
-/// <summary>What comes after a tune's last bar.</summary>
+/// <summary>How a tune ends.</summary>
 internal enum TuneEnd
 {
-    /// <summary>Its first bar again.</summary>
+    /// <summary>It begins again with its first bar.</summary>
     Repeats,
 
-    /// <summary>Another tune, at once.</summary>
+    /// <summary>Another tune follows at once.</summary>
     Leads,
 
-    /// <summary>Nothing, so it rings on until it is gone.</summary>
+    /// <summary>Nothing follows, so the last notes fade out.</summary>
     Rings,
 }
 
@@ -111,26 +111,26 @@ internal sealed class TuneRecipe
     public required double Tempo { get; init; }
     public int Beats { get; init; } = 4;
 
-    /// <summary>The part of a beat that its first half takes.</summary>
+    /// <summary>The part of a beat that its first half takes: above 0.5 the tune swings.</summary>
     public double Swing { get; init; } = 0.5;
 
-    /// <summary>Semitones by which all of it is played higher than written.</summary>
+    /// <summary>By how many semitones the whole tune is played higher than written.</summary>
     public int Key { get; init; }
     public double Level { get; init; } = -22;
     public TuneEnd End { get; init; }
 
-    /// <summary>Seconds between two rounds, in which the place's own air is heard.</summary>
+    /// <summary>Seconds of silence between two rounds.</summary>
     public double Rest { get; init; }
 
-    /// <summary>The sections in the order they are played.</summary>
+    /// <summary>The names of the sections in the order in which they are played.</summary>
     public required string Form { get; init; }
     public required Dictionary<string, TunePart> Parts { get; init; }
 
-    /// <summary>For each section its "chords" and what each part plays, bar by bar; "like" takes what it lacks from another.</summary>
+    /// <summary>The sections by their names. Each has "chords" and the notes of each part, bar by bar; "like" takes what is missing from another section.</summary>
     public required Dictionary<string, Dictionary<string, string>> Sections { get; init; }
 }
 
-/// <summary>A player in a tune.</summary>
+/// <summary>An instrument in a tune.</summary>
 internal sealed class TunePart
 {
     public required string With { get; init; }
@@ -140,7 +140,7 @@ internal sealed class TunePart
     public int Octave { get; init; }
 }
 
-/// <summary>Reads what describes sounds: files in content/Recipes, or beside the activity that they belong to.</summary>
+/// <summary>Reads recipes of sounds: files in content/Recipes, or beside the activity to which they belong.</summary>
 internal static class Recipes
 {
     private static readonly JsonSerializerOptions s_options = new()
@@ -165,7 +165,7 @@ internal static class Recipes
         }
     }
 
-    /// <summary>What lies there with others.</summary>
+    /// <summary>The folder of recipes that belong to no activity.</summary>
     public const string Folder = "Recipes/";
 
     public static JsonElement Open(string content, string file)

@@ -3,14 +3,14 @@ using System.Linq;
 
 namespace ContentTool.Sounds;
 
-/// <summary>The sound of a small wooden room: what comes back from its walls.</summary>
+/// <summary>The echo of a small wooden room.</summary>
 internal static class Room
 {
-    // Paths from wall to wall in samples, none a multiple of another, or it would ring like a bell.
+    // The lengths of the paths between walls, in samples. If one were a multiple of another, the room would ring like a bell.
     private static readonly int[] s_paths = [1423, 1637, 1871, 2053, 2287, 2549, 2777, 3037];
 
     /// <summary>Only the echo, without the sound itself.</summary>
-    /// <param name="seconds">Until it is gone.</param>
+    /// <param name="seconds">How long the echo lasts.</param>
     public static Tape Of(Tape sound, double seconds)
     {
         var lines = s_paths.Select(static path => new float[path]).ToArray();
@@ -24,7 +24,7 @@ internal static class Room
             var sum = 0f;
             for (var line = 0; line < lines.Length; line++)
             {
-                // Walls swallow high pitches first.
+                // Walls swallow high pitches more than low ones.
                 dull[line] += (lines[line][i % s_paths[line]] - dull[line]) * 0.45f;
                 sum += dull[line];
             }

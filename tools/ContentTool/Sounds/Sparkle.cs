@@ -3,15 +3,15 @@ using System;
 namespace ContentTool.Sounds;
 
 /// <summary>
-/// Makes a sound bright where it begins. Small loudspeakers play little of what is deep, so whatever lacks pitches above 2000
-/// Hertz gets overtones of its own: most of them in its first moments, as a stick on wood has them.
+/// Makes the beginning of a sound brighter. Small loudspeakers play little below 2000 Hertz, so a sound that has too little above that
+/// gets overtones, most of them in its first moments, as when a stick meets wood.
 /// </summary>
 internal static class Sparkle
 {
     private const double Lowest = 2000;
 
-    /// <param name="part">How much of its power lies above 2000 Hertz afterwards, at least, from 0 to 1.</param>
-    /// <param name="isLoop">It goes round without a seam.</param>
+    /// <param name="part">The part of the sound's power that lies above 2000 Hertz afterwards, at least, from 0 to 1.</param>
+    /// <param name="isLoop">Whether the sound must stay without a seam.</param>
     public static void Add(Tape tape, double part, bool isLoop)
     {
         if (part > 0)
@@ -40,7 +40,7 @@ internal static class Sparkle
         }
     }
 
-    /// <summary>Of all samples together.</summary>
+    /// <summary>The power of all samples together.</summary>
     public static double PowerOf(ReadOnlySpan<float> sound)
     {
         var power = 0.0;
@@ -51,13 +51,13 @@ internal static class Sparkle
         return power;
     }
 
-    // What a voice has that is too loud for its throat: it breaks at the tops.
+    // Distorts the sound like a voice that is too loud, which gives it overtones.
     private static float[] OvertonesOf(ReadOnlySpan<float> sound, bool isLoop)
     {
         var result = new float[sound.Length];
         Filter body = Filter.HighPass(350), first = Filter.HighPass(Lowest), second = Filter.HighPass(Lowest), top = Filter.LowPass(8500);
         var (quick, slow) = (0f, 0f);
-        // The end of a loop leads into its beginning.
+        // In a loop, the end leads into the beginning.
         for (var i = isLoop ? -Math.Min(sound.Length, Tape.Rate / 2) : 0; i < sound.Length; i++)
         {
             var sample = body.Next(sound[i < 0 ? i + sound.Length : i]);

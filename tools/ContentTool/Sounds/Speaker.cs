@@ -4,43 +4,43 @@ using NVorbis;
 
 namespace ContentTool.Sounds;
 
-/// <summary>Somebody who speaks: a synthesizer's voice, made smaller or larger, higher or lower, livelier or calmer.</summary>
+/// <summary>A character's voice: that of a synthesizer, made smaller or larger, higher or lower, livelier or calmer.</summary>
 internal sealed record Speaker
 {
     private const double Level = -18;
     private const double MostBrighter = 20;
 
-    // The part above 2000 Hertz that even "Oh!" has, in which there is nothing to lift.
+    // A sound such as "Oh!" has less power than this above 2000 Hertz, and nothing there that could be lifted.
     private const double LeastClear = 0.025;
 
-    /// <summary>See <see cref="Synthesizer"/>.</summary>
+    /// <summary>The name of the voice, as <see cref="Synthesizer"/> knows it.</summary>
     public required string Voice { get; init; }
 
-    /// <summary>In Hertz: old men speak at 90, women at 180, children at 280.</summary>
+    /// <summary>The middle pitch in Hertz: old men speak at 90, women at 180, children at 280.</summary>
     public required double Pitch { get; init; }
 
-    /// <summary>In percent of the synthesizer's own.</summary>
+    /// <summary>The speed in percent of the synthesizer's own.</summary>
     public double Speed { get; init; } = 100;
 
-    /// <summary>Of the mouth: above 1 is a smaller one, as children and small dogs have, and below 1 that of a large man.</summary>
+    /// <summary>Above 1 the mouth is smaller, as that of children and small dogs, and below 1 larger.</summary>
     public double Small { get; init; } = 1;
 
     /// <summary>How far the voice goes up and down, compared with the synthesizer's.</summary>
     public double Lively { get; init; } = 1.4;
 
-    /// <summary>Semitones by which it trembles.</summary>
+    /// <summary>By how many semitones the voice trembles.</summary>
     public double Wobble { get; init; }
 
     /// <summary>From 0, smooth, to 1, a growl.</summary>
     public double Rough { get; init; }
 
-    /// <summary>How much of it lies where words become clear, above 2000 Hertz, in percent.</summary>
+    /// <summary>The percentage of the power above 2000 Hertz, where words become clear.</summary>
     public double Clear { get; init; } = 8;
 
-    /// <summary>What it speaks through, a tin or a loudspeaker: the lowest and the highest pitch that come out, in Hertz.</summary>
+    /// <summary>For voices from a tin or a loudspeaker: the lowest and the highest pitch that come through, in Hertz.</summary>
     public double[] Through { get; init; } = [];
 
-    /// <summary>How loud the room answers, and for how many seconds.</summary>
+    /// <summary>How loud the echo of the room is, and how many seconds it lasts.</summary>
     public double[] Room { get; init; } = [0.05, 0.25];
 
     /// <param name="before">A sound to begin with, such as a bark, or null.</param>
@@ -55,7 +55,7 @@ internal sealed record Speaker
             at = sound.Length / (double)Tape.Rate + 0.08;
         }
         var spoken = new Tape();
-        // Played faster it comes from a smaller mouth; its melody and tempo are set afterwards.
+        // Faster playing makes the mouth smaller; melody and tempo are set right afterwards.
         var voice = new Intonation(Synthesizer.Resample(Synthesizer.Speak(Voice, text), Small));
         spoken.Add(voice.Change(Pitch, Lively, Speed / 100 / Small, Wobble, Rough), 0);
         spoken.Filter(static () => Filter.HighPass(110));
@@ -88,7 +88,7 @@ internal sealed record Speaker
         return sound[..count];
     }
 
-    // Lifts what lies above 2000 Hertz until there is enough of it.
+    // Lifts the pitches above 2000 Hertz until there is enough of them.
     private void Brighten(Tape spoken)
     {
         var high = spoken.Left.ToArray();
@@ -98,7 +98,7 @@ internal sealed record Speaker
         spoken.Filter(() => Filter.HighShelf(1800, Math.Clamp(decibels, 0, MostBrighter)));
     }
 
-    // Brings soft words nearer to the loud ones: lines are heard above music and engines.
+    // Makes soft words louder, so that lines are heard above music and engines.
     private static void Press(Tape tape)
     {
         var left = tape.Left.ToArray();

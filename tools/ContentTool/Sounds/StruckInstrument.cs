@@ -5,19 +5,19 @@ namespace ContentTool.Sounds;
 /// <summary>A bar, bell, block or skin that is struck and rings by itself: marimbas, glockenspiels, wood, drums.</summary>
 internal sealed class StruckInstrument : Instrument
 {
-    /// <summary>The ways it swings: how many times the note's pitch, how loud, and how long compared with <see cref="Ring"/>.</summary>
+    /// <summary>The ways in which it swings: the pitch as a multiple of the note's, the loudness, and the length compared with <see cref="Ring"/>.</summary>
     public double[][] Modes { get; init; } = [[1, 1, 1]];
 
-    /// <summary>Seconds until a note around middle C is gone; higher ones are shorter.</summary>
+    /// <summary>Seconds until a note around middle C is gone; higher notes are shorter.</summary>
     public double Ring { get; init; } = 1;
 
-    /// <summary>Of the stick, in seconds: how long it touches.</summary>
+    /// <summary>How long the stick touches, in seconds: the longer, the softer.</summary>
     public double Soft { get; init; } = 0.001;
 
-    /// <summary>The sound of the stick itself.</summary>
+    /// <summary>How loud the stick itself is.</summary>
     public double Knock { get; init; }
 
-    /// <summary>Semitones by which the pitch falls right after the stroke, as a drum's does.</summary>
+    /// <summary>By how many semitones the pitch falls right after the stroke, as that of a drum does.</summary>
     public double Drop { get; init; }
 
     public override float[] Play(Note note, Random random)
@@ -32,7 +32,7 @@ internal sealed class StruckInstrument : Instrument
                 continue;
             }
             var fall = Math.Log(1000) / (ring * mode[2]);
-            // No two strokes meet the same spot.
+            // Each stroke sounds a little different.
             var loud = mode[1] * note.Loud * Loud * (1 + 0.15 * Noise(random));
             var phase = 0.0;
             for (var i = 0; i < sound.Length; i++)
@@ -53,7 +53,7 @@ internal sealed class StruckInstrument : Instrument
                 sound[i] += (float)(Knock * note.Loud * Loud * 3 * Math.Min(1, time / Soft) * Math.Exp(-time / 0.006) * stick.Next(Noise(random)));
             }
         }
-        // Its last bit of ringing must not break off.
+        // The end is faded out, as it must not break off.
         var end = Math.Min(sound.Length, Tape.Rate / 50);
         for (var i = 0; i < end; i++)
         {

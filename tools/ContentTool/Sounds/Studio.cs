@@ -9,13 +9,13 @@ using Engine.Content;
 
 namespace ContentTool.Sounds;
 
-/// <summary>Finds recipes and puts what they make in its place: what lies in Recipes/Music goes to Audio/Music, and the effects of an activity to Audio/SFX.</summary>
+/// <summary>Finds recipes and makes their sounds: those of tunes in Recipes/Music go to Audio/Music, and effects to Audio/SFX.</summary>
 internal sealed partial class Studio(string content)
 {
     private const string SoundsEnding = ".sounds.json";
     private const string TuneEnding = ".tune.json";
 
-    // Of effects outdoors.
+    // The loudness of effects outdoors, in decibels.
     private const double UsualLevel = -22;
     private const double UsualRoom = 0.12;
     private const double UsualBrightness = 12;
@@ -46,7 +46,7 @@ internal sealed partial class Studio(string content)
         return new Recording(name, file, !OggFile.IsMadeFrom(path, mark), Named(file, name, () => OggFile.Write(path, Tune.Play(name, recipe, band), isStereo: true, 0, mark)));
     }
 
-    // One that is "like" another is the same music, but for what it says itself: other players, say.
+    // A tune that is "like" another has the same music but for what it says itself, such as other players.
     private JsonElement OpenTune(string file)
     {
         var json = Recipes.Open(content, file);
@@ -88,7 +88,7 @@ internal sealed partial class Studio(string content)
         var manner = new SoundManner(Usual("level", UsualLevel), Usual("room", UsualRoom), Usual("bright", UsualBrightness));
         foreach (var sound in (json.TryGetProperty("sounds", out var sounds) ? sounds : json).EnumerateObject())
         {
-            // Most are only a list of what is played.
+            // Most recipes are only a list of layers.
             var recipe = sound.Value.ValueKind == JsonValueKind.Array
                 ? new SoundRecipe { Layers = Recipes.Read<Layer[]>(sound.Value, file, sound.Name) }
                 : Recipes.Read<SoundRecipe>(sound.Value, file, sound.Name);
@@ -108,7 +108,7 @@ internal sealed partial class Studio(string content)
         }
     }
 
-    // What the notation can't read is reported with the sound it belongs to.
+    // Adds the name of the sound to the message when its notes can't be read.
     private static Action Named(string file, string name, Action make) => () =>
     {
         try

@@ -7,7 +7,7 @@ namespace ContentTool.Sounds;
 /// <summary>Speaks sentences with the voices of programs of the system.</summary>
 internal static class Synthesizer
 {
-    /// <summary>Those of pico2wave are called by their languages, those of flite by names.</summary>
+    /// <summary>The voices of pico2wave, which are called by their languages. All other names are voices of flite.</summary>
     private static readonly string[] s_picoVoices = ["en-GB", "en-US", "fr-FR"];
 
     public static float[] Speak(string voice, string text)
@@ -28,7 +28,7 @@ internal static class Synthesizer
         }
     }
 
-    // Without the silence at both ends.
+    // Reads a file without the silence at both ends.
     private static float[] Read(byte[] file)
     {
         const int head = 44;
@@ -39,7 +39,7 @@ internal static class Synthesizer
         return Resample(spoken[first..Math.Max(first + 1, last)], rate / (double)Tape.Rate);
     }
 
-    /// <summary>Plays it faster, when the step is above 1, and higher with it.</summary>
+    /// <summary>Plays a sound faster and higher when the step is above 1.</summary>
     public static float[] Resample(float[] sound, double step)
     {
         var result = new float[(int)(sound.Length / step)];
@@ -50,7 +50,7 @@ internal static class Synthesizer
         return result;
     }
 
-    // What lies between two samples, from the eight on each side.
+    // The value between two samples, from the eight on each side.
     private static float At(float[] samples, double place)
     {
         const int reach = 8;

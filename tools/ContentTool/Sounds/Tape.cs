@@ -2,7 +2,7 @@ using System;
 
 namespace ContentTool.Sounds;
 
-/// <summary>Sound being made: a left and a right channel that grow as things are laid on them.</summary>
+/// <summary>A sound in two channels, which grows as others are laid on it.</summary>
 internal sealed class Tape
 {
     public const int Rate = 48000;
@@ -16,7 +16,7 @@ internal sealed class Tape
 
     public Span<float> Right => _right.AsSpan(0, Length);
 
-    /// <summary>Lays a sound on it. Pan goes from -1, left, to 1.</summary>
+    /// <summary>Adds a sound. Pan goes from -1, left, to 1.</summary>
     public void Add(ReadOnlySpan<float> sound, double at, float loud = 1, float pan = 0)
     {
         var first = (int)Math.Round(at * Rate);
@@ -46,14 +46,14 @@ internal sealed class Tape
         }
     }
 
-    /// <summary>Cuts it off, or adds silence.</summary>
+    /// <summary>Cuts the sound off, or adds silence.</summary>
     public void SetLength(int samples)
     {
         Reach(samples);
         Length = samples;
     }
 
-    /// <summary>Makes a loop of this length: what still rings behind it goes on at its beginning, as it will when it plays round and round.</summary>
+    /// <summary>Makes a loop of this length: what still rings after its end is added to its beginning.</summary>
     public void Fold(int samples)
     {
         Reach(samples);
@@ -65,7 +65,7 @@ internal sealed class Tape
         Length = samples;
     }
 
-    /// <summary>Makes it louder or softer, the same for both channels.</summary>
+    /// <summary>Changes the loudness of each sample, the same for both channels.</summary>
     public void Shape(Func<int, float> loud)
     {
         for (var i = 0; i < Length; i++)

@@ -5,10 +5,10 @@ namespace ContentTool.Sounds;
 /// <summary>An animal's voice: barks, growls, moos, gulls.</summary>
 internal sealed class ThroatInstrument : Instrument
 {
-    /// <summary>Pitches at which the mouth sounds: Hertz, how sharply, how loud.</summary>
+    /// <summary>The pitches at which the mouth resounds: Hertz, how sharply, how loud.</summary>
     public double[][] Mouth { get; init; } = [];
 
-    /// <summary>How much it opens and closes again: 0.4 moves those pitches by as much of themselves.</summary>
+    /// <summary>How much the mouth opens and closes again: at 0.4, its pitches rise by 40 percent.</summary>
     public double Opens { get; init; } = 0.3;
     public double Breath { get; init; } = 0.2;
 
@@ -27,7 +27,7 @@ internal sealed class ThroatInstrument : Instrument
             shake += (Noise(random) - shake) * 0.004;
             phase += note.Hertz(time) * (1 + Rough * shake * 20) / Tape.Rate;
             phase -= Math.Floor(phase);
-            // The cords open slowly and close with a snap, which is what the mouth then colours.
+            // The vocal cords open slowly and close with a snap; the mouth then colours that.
             var pulse = phase < 0.6 ? 0.35 * Math.Sin(Math.PI * phase / 0.6) : -Math.Exp((0.6 - phase) / 0.05);
             soft += (pulse - soft) * 0.6;
             source[i] = (float)(soft + Breath * Noise(random) * (phase < 0.6 ? 0.5 : 0.15));

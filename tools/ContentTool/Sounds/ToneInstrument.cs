@@ -7,21 +7,21 @@ namespace ContentTool.Sounds;
 /// <summary>A steady tone: whistles, pipes, accordions, and with a short envelope drops and soft pops.</summary>
 internal sealed class ToneInstrument : Instrument
 {
-    /// <summary>How loud each overtone is, the note itself first.</summary>
+    /// <summary>How loud the note and each of its overtones are.</summary>
     public double[] Overtones { get; init; } = [1];
     public Envelope Envelope { get; init; } = new();
 
-    /// <summary>In hundredths of a semitone, and how often a second; it sets in a little later.</summary>
+    /// <summary>How far the pitch swings, in hundredths of a semitone, and how often a second. It begins to do so a little after the note.</summary>
     public double Vibrato { get; init; }
     public double VibratoRate { get; init; } = 5.2;
 
-    /// <summary>Air that is heard beside the tone.</summary>
+    /// <summary>How loud the air is that is heard beside the tone.</summary>
     public double Breath { get; init; }
 
-    /// <summary>A second voice that is off by so many hundredths of a semitone.</summary>
+    /// <summary>Adds a second voice that is off by so many hundredths of a semitone.</summary>
     public double Detune { get; init; }
 
-    /// <summary>Notes that touch flow into each other.</summary>
+    /// <summary>Whether touching notes flow into each other.</summary>
     public bool IsSlurred { get; init; }
 
     public override float[] Play(Note note, Random random) => Play([note], random);

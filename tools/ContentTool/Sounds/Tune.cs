@@ -28,7 +28,8 @@ internal sealed class Tune
 
     public static Tape Play(string name, TuneRecipe recipe, Band band) => new Tune(name, recipe, band).Play();
 
-    /// <summary>Puts a section's words to their times, in beats; returns its bars.</summary>
+    /// <summary>Sets the words of a section to their times, in beats.</summary>
+    /// <returns>The number of its bars.</returns>
     private int Write(string name, int firstBar)
     {
         var lines = Lines(name);
@@ -114,7 +115,7 @@ internal sealed class Tune
                 break;
             case TuneEnd.Leads:
                 mix.SetLength(length);
-                // What still rings must not break off.
+                // The last notes are faded out, as they must not break off.
                 mix.Shape(i => Math.Min(1, (length - i) / (Tape.Rate * 0.01f)));
                 break;
             case TuneEnd.Rings:
@@ -144,14 +145,14 @@ internal sealed class Tune
                     At = at,
                     Length = ToSeconds(note.At + note.Length) - at,
                     Pitches = [.. note.Pitches.Select(pitch => pitch + _recipe.Key + 12 * part.Octave)],
-                    // Nobody plays every note equally loud.
+                    // No player plays every note equally loud, ...
                     Loud = note.Loud * (1 + 0.12 * (random.NextDouble() - 0.5)),
                 };
             });
         var tape = new Tape();
         foreach (var (note, sound) in instrument.Play(notes, random))
         {
-            // Nor exactly on the beat.
+            // ... nor exactly on the beat.
             tape.Add(sound, note.At + 0.008 * random.NextDouble(), (float)part.Loud, (float)part.Pan);
         }
         return tape;

@@ -11,7 +11,7 @@ using ZARQ.StateMachines;
 namespace ZARQ.Ftux;
 
 /// <summary>
-/// Leads through one lesson, step by step, and remembers how far that is. Content lists its steps in their order; each goes on to
+/// Leads through one lesson, step by step, and saves the step. Content lists the steps in their order; each goes on to
 /// the next one unless it names another.
 /// </summary>
 public class BaseFtuxController : MachineContext
@@ -24,22 +24,22 @@ public class BaseFtuxController : MachineContext
     [Authored]
     protected string m_CurrentFtuxStepSaveKey = "";
 
-    /// <summary>In which it only waits for its moment.</summary>
+    /// <summary>The step in which the lesson waits for a good moment to begin.</summary>
     [Authored]
     protected eFtuxStep m_PreFtuxStep;
 
     [Authored]
     protected eFtuxStep m_FirstFtuxStep;
 
-    /// <summary>With which it is done.</summary>
+    /// <summary>The last step: whoever has reached it has done the lesson.</summary>
     [Authored]
     protected eFtuxStep m_CompletedFtuxStep;
 
-    /// <summary>Where who comes back goes on. Without the last one it would never be over.</summary>
+    /// <summary>The steps at which a game that was closed can go on. The last step must be among them, or the lesson would never be over.</summary>
     [Authored]
     protected List<eFtuxStep> m_SavableFtuxSteps = [];
 
-    /// <summary>How many gifts the two pups of the lessons can win in it: nobody gets others for nothing.</summary>
+    /// <summary>How many gifts the first pup can win in this lesson.</summary>
     [Authored]
     protected int m_DorvoGifts = 3;
 
@@ -112,7 +112,7 @@ public class BaseFtuxController : MachineContext
     [AliveOrNull]
     public FtuxState CurrentFtuxState => CurrentMachineState as FtuxState;
 
-    /// <summary>Once.</summary>
+    /// <summary>Reads the saved step, the first time that it is called.</summary>
     public virtual void LoadData()
     {
         if (!m_HasLoadedData)
@@ -144,7 +144,7 @@ public class BaseFtuxController : MachineContext
         if (!Alive(m_InitialState))
         {
             Devorni.LogError($"{SceneObject.Name} has no step {m_CurrentFtuxStep}, and ends.", this);
-            // Its last one gives the town back.
+            // The last step gives the town back.
             TrySetAsInitialStep(m_CompletedFtuxStep);
         }
         SendFtuxStartedEvent();
@@ -152,7 +152,7 @@ public class BaseFtuxController : MachineContext
         base.StartContext();
     }
 
-    /// <summary>It is saved before it begins.</summary>
+    /// <summary>Saves the step before it begins.</summary>
     public override void SetState(MachineState state)
     {
         if (IfAlive(state) is FtuxState step)
@@ -172,7 +172,7 @@ public class BaseFtuxController : MachineContext
     public void ForgetStep()
     {
         SaveManager.Existing?.Remove(m_CurrentFtuxStepSaveKey);
-        // Somebody may have asked for it already.
+        // The step may have been read already.
         m_HasLoadedData = false;
     }
 
@@ -196,7 +196,7 @@ public class BaseFtuxController : MachineContext
         return true;
     }
 
-    /// <summary>What goes on stays as it is.</summary>
+    /// <summary>Counts as being at that step from now on. The state that runs goes on.</summary>
     public void SkipToStep(eFtuxStep step)
     {
         m_CurrentFtuxStep = step;

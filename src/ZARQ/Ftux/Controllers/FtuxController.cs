@@ -20,18 +20,18 @@ namespace ZARQ.Ftux;
 /// <summary>The first day in the home town. Meanwhile the town keeps quiet, and the ways out of Spirehold are blocked.</summary>
 public sealed class FtuxController : BaseFtuxController
 {
-    // How many treats lay in the dish when the step began at which who comes back goes on.
+    // How many treats the player had when the saved step began.
     private const string TREATS_SAVE_KEY = "HarborValeFtuxTreats";
 
     /// <summary>Where Kestan stands and asks for help.</summary>
     [Authored, Needed]
     private Transform m_KestanNPCMissionAnchor;
 
-    /// <summary>More is to be found in Spirehold on that day, and a road is blocked. Where the story doesn't need it, it would only be in the way.</summary>
+    /// <summary>Whether Spirehold has its additional bird houses and benches on the first day, and a blocked road. Without them the day is shorter.</summary>
     [Authored]
     private bool m_UsesFtuxOnlyObjects;
 
-    // Each blocks the road between two places.
+    // Each of these blocks the road between two areas.
     [Authored]
     private SceneObject m_SpireholdToBridgeBarricades;
 
@@ -49,7 +49,7 @@ public sealed class FtuxController : BaseFtuxController
 
     private readonly Loans m_Loans;
 
-    // Buttons that come in the course of the day.
+    // Buttons that the player gets in the course of the day.
     private string[] m_MissingButtons = [eUIHandlerType.CHARACTER_TRAY, eUIHandlerType.WORLD_MAP];
 
     public FtuxController() => m_Loans = new Loans(this);
@@ -69,7 +69,7 @@ public sealed class FtuxController : BaseFtuxController
     [AliveOrNull]
     public SceneObject PetSalonToBeachBarricades => IfAlive(m_PetSalonToBeachBarricades);
 
-    /// <summary>Whoever has played before lessons came knows the town already, and must lose nothing in it.</summary>
+    /// <summary>Counts as done for players whose saves are older than the lessons: nothing in their town may be lost.</summary>
     public override void LoadData()
     {
         if (!m_HasLoadedData && SaveManager.Existing is { } saves && !saves.ContainsKey(m_CurrentFtuxStepSaveKey) && HasPlayedBefore(saves))
@@ -122,7 +122,7 @@ public sealed class FtuxController : BaseFtuxController
         }
     }
 
-    /// <summary>What is done again pays again: treats that it has paid already go, and those from before stay.</summary>
+    /// <summary>Takes back the treats that were won since the saved step began, as that step pays them again.</summary>
     public void TakeBackTreats()
     {
         if (SaveManager.Existing is { } saves && saves.ContainsKey(TREATS_SAVE_KEY) && Locator.Get<CharacterProgressionService>() is { } progression)
@@ -137,7 +137,6 @@ public sealed class FtuxController : BaseFtuxController
         m_Loans.GiveBackAll();
     }
 
-    /// <summary>Nothing blocks the way any more.</summary>
     public void OpenRoads()
     {
         foreach (var barricade in new[] { m_SpireholdToBridgeBarricades, m_SpireholdToMrQuillansCafeBarricades, m_PetSalonToBridgeBarricades, m_PetSalonToResidentialStreetBarricades, m_PetSalonToBeachBarricades })
@@ -207,7 +206,7 @@ public sealed class FtuxController : BaseFtuxController
     protected override void StartFtuxMode()
     {
         Locator.Get<HeroModeService>()?.DisableService();
-        // With the start of the game all were shown.
+        // The start of the game has shown all buttons.
         KeepButtonsAway();
         if (CurrentFTUXStep <= eFtuxStep.FIND_CALLPAD && Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.TREAT_COUNTER) is { } meter)
         {

@@ -5,7 +5,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Ftux;
 
-/// <summary>Shows the way to the valley of the dinosaurs to who knows the home town. Until its moment comes, nobody notices it.</summary>
+/// <summary>Shows players who know the home town the way to the valley of the dinosaurs. It waits unnoticed for a good moment.</summary>
 public sealed class PostLaunchFtuxController : BaseFtuxController
 {
     public const string ON_TAPPED_KESTAN_ANIMATOR_TRIGGER = "OnTapped";
@@ -20,7 +20,7 @@ public sealed class PostLaunchFtuxController : BaseFtuxController
     [AliveOrNull]
     public SceneObject KestanAssetVisual => IfAlive(m_KestanAssetVisual);
 
-    /// <summary>What is told as the reason when it is left out.</summary>
+    /// <summary>The reason that telemetry is told when the lesson is left out.</summary>
     public FtuxGameEvent.eEntryPointType SkipFtuxReason { get; set; } = FtuxGameEvent.eEntryPointType.NONE;
 
     public override void Initialize(Dictionary<string, object> initializationParameters)

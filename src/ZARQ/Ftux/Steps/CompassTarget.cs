@@ -5,7 +5,7 @@ using static ZARQ.Services.VFXService.eParticleType;
 
 namespace ZARQ.Ftux;
 
-/// <summary>The mark over what the pup's needle points to. The town has only one: while others have it, nothing is marked.</summary>
+/// <summary>The mark over the thing to which the needle on the pup points. The town has only one such mark: while somebody else uses it, none is shown here.</summary>
 internal sealed class CompassTarget
 {
     private SceneObject m_Marked;
@@ -27,7 +27,7 @@ internal sealed class CompassTarget
 
     public void Hide()
     {
-        // It may be gone already, and still has the mark.
+        // A destroyed thing still has the mark reserved.
         if ((object)m_Marked is not null && Locator.Get<VFXService>() is { } effects)
         {
             effects.StopParticles(COMPASS_TARGET, clear: true);

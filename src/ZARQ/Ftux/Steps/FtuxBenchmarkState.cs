@@ -3,7 +3,7 @@ using ZARQ.Services.Core;
 
 namespace ZARQ.Ftux;
 
-/// <summary>Waits until it is known how fast the device is. Nobody notices.</summary>
+/// <summary>Waits until the speed of the device has been measured.</summary>
 public sealed class FtuxBenchmarkState : FtuxState
 {
     public override void OnBegin()

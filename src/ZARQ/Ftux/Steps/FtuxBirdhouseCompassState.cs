@@ -18,7 +18,7 @@ public sealed class FtuxBirdhouseCompassState : FtuxCompassState
         base.OnBegin();
         if (m_CompassTargets.Count == 0)
         {
-            // None is left to be mended.
+            // No bird house is left to be mended.
             OnEnd();
             return;
         }

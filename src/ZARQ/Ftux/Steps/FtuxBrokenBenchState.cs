@@ -16,11 +16,11 @@ public sealed class FtuxBrokenBenchState : FtuxCompassState
     private const string UI_ICON_SPRITE = "Minigame_Bench";
     private const string DELAY_TIMER_ID_PREFIX = "DelayTimer";
 
-    /// <summary>From where on one sees it, in metres.</summary>
+    /// <summary>The distance at which the pup has found a seat, in metres.</summary>
     [Authored]
     private float m_MaxDistance = 20;
 
-    /// <summary>Somebody says so then.</summary>
+    /// <summary>Whether a line is said when the pup has found a seat.</summary>
     [Authored]
     private bool m_PlayFoundVO = true;
 
@@ -44,7 +44,7 @@ public sealed class FtuxBrokenBenchState : FtuxCompassState
         base.OnBegin();
         if (m_CompassTargets.Count == 0)
         {
-            // All are whole.
+            // All benches are whole.
             OnEnd();
             return;
         }
@@ -90,7 +90,7 @@ public sealed class FtuxBrokenBenchState : FtuxCompassState
         }
         else if (happened.EventType == eEventType.DROP && thing.HasTag(eWorldObjectTag.BROKE_BENCH_TOP))
         {
-            // Pups put back what they carry when they leave their vehicle, as in the gardens.
+            // Pups put their load back when they leave their vehicle, as in the gardens.
             Search();
         }
         else if (happened.EventType == eEventType.REPAIRED && thing.HasTag(eWorldObjectTag.BROKE_BENCH_BOTTOM))

@@ -4,7 +4,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Ftux;
 
-/// <summary>The same on the shorter day, which comes here right after the first mission: what the longer one has opened by then opens now.</summary>
+/// <summary>Gives the blue button on the shorter first day, right after the first mission, and opens the roads that the longer day has opened by then.</summary>
 public sealed class FtuxCatchUpToWorldMapState : FtuxUnlockWorldMapState
 {
     private const int DORVO_UNLOCKED_INDEX = 2;

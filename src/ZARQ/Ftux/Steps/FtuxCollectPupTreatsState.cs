@@ -18,7 +18,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Ftux;
 
-/// <summary>Treats fall round the pup, and the last of them pays for its first gift, however many it has by then.</summary>
+/// <summary>Treats fall round the pup. The last of them brings its first gift, however many treats it had before.</summary>
 public class FtuxCollectPupTreatsState : FtuxState
 {
     private const int NEXT_ITEM_UNLOCK_INDEX = 0;
@@ -30,7 +30,7 @@ public class FtuxCollectPupTreatsState : FtuxState
     [Authored]
     protected AssetReference m_PupTreatAssetReference;
 
-    /// <summary>One treat falls at each, in this order.</summary>
+    /// <summary>A treat falls at each of these places, in this order.</summary>
     [Authored]
     protected List<Transform> m_PupTreatAnchors = [];
 
@@ -41,7 +41,7 @@ public class FtuxCollectPupTreatsState : FtuxState
     [Authored]
     protected int m_SpawnIndex = -1;
 
-    /// <summary>Else one may take them as soon as the last has fallen.</summary>
+    /// <summary>Whether the treats can be collected only when the timeline is over.</summary>
     [Authored]
     protected bool m_InitializeTreatCollectionOnTimelineDone = true;
 
@@ -62,7 +62,7 @@ public class FtuxCollectPupTreatsState : FtuxState
 
     protected override string Task => m_Targets.Count > 0 ? IntroVO : eVoiceOverData.NONE;
 
-    /// <summary>Else the step is over with the last treat.</summary>
+    /// <summary>Whether the last treat brings a gift. If not, the step ends with that treat.</summary>
     protected virtual bool PaysForGift => true;
 
     protected virtual bool EndStateOnPayoffStart => true;
@@ -187,7 +187,7 @@ public class FtuxCollectPupTreatsState : FtuxState
         m_PendingTreats.Clear();
         foreach (var treat in m_Treats.Where(static treat => Alive(treat)))
         {
-            // One on its way to the meter arrives there first.
+            // A treat that flies to the meter arrives there first.
             var thing = treat.SceneObject;
             if (isCleanUp || treat.GetController<TreatController>() is not { HasStartedCollecting: true })
             {
@@ -286,7 +286,7 @@ public class FtuxCollectPupTreatsState : FtuxState
             m_TreatToTarget.Clear();
             if (PaysForGift && uncollected > 0)
             {
-                // The last of them fly together, and together they pay, whatever else has filled the meter meanwhile.
+                // The last treats fly together, and together they bring the gift, whatever else has filled the meter meanwhile.
                 Progression?.SetTreatValueToUnlockNextItem(uncollected, NEXT_ITEM_UNLOCK_INDEX, usingUncollectedTreats: true);
             }
             if (!PaysForGift)
@@ -320,7 +320,7 @@ public class FtuxCollectPupTreatsState : FtuxState
         }
     }
 
-    // The gift comes with the last one, neither sooner nor later.
+    // The gift must come with the last treat, neither sooner nor later.
     private void UpdateTreatValue(int uncollected)
     {
         if (Progression is not { } progression || uncollected <= 0)

@@ -7,7 +7,7 @@ public sealed class FtuxCollectPupTreatsWindingRoadState : FtuxCollectPupTreatsS
 
     protected override string Task => base.Task == eVoiceOverData.NONE ? base.Task : eVoiceOverData.FTUX_LIRRA_COLLECT_TREATS_HINT;
 
-    // A gift takes the pup to its place, which may be far from the story.
+    // A gift takes the pup to the gift's place, which may be far from here.
     protected override bool PaysForGift => Lesson is { LirraGifts: > 0 };
 
     protected override bool EndStateOnPayoffStart => false;

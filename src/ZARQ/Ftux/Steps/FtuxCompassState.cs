@@ -14,7 +14,7 @@ using static ZARQ.Utilities.WorldObjectInteractionGameEvent;
 
 namespace ZARQ.Ftux;
 
-/// <summary>Something of a kind is to be found: the needle on the pup points to the nearest, and the hand leads there.</summary>
+/// <summary>The pup looks for things of one kind, such as bird houses: the needle on it points to the nearest, and the hand leads there.</summary>
 public abstract class FtuxCompassState : FtuxState
 {
     protected readonly List<Transform> m_CompassTargets = [];
@@ -39,7 +39,7 @@ public abstract class FtuxCompassState : FtuxState
     [Authored]
     private int m_UnlockIndex;
 
-    // In seconds: so long a pup stands still that was on its way to something, until it is clear that it has other plans.
+    // In seconds: a pup that was on its way to a thing and stands still for so long has given up, and the search goes on.
     private const float GivenUp = 3;
 
     private readonly List<PickupTargetEntityData> m_PickupTargets = [];
@@ -74,7 +74,7 @@ public abstract class FtuxCompassState : FtuxState
         }
     }
 
-    /// <summary>Somebody touched something else on the way.</summary>
+    /// <summary>Called when the pup has given up on its way to a thing.</summary>
     protected virtual void GoOnSearching() => Search();
 
     protected virtual void OnWorldObjectInteractionGameEventReceived(WorldObjectInteractionGameEvent happened)
@@ -97,7 +97,7 @@ public abstract class FtuxCompassState : FtuxState
         {
             if (!endsStep || thing.WorldObjectData is not { CompletedActivity: true })
             {
-                // Whoever goes away from it in the middle must find it again.
+                // A thing that was left before it was done must be found again.
                 Search();
                 return;
             }

@@ -7,10 +7,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Ftux;
 
-/// <summary>
-/// The first lesson is over: everything answers from now on. Nobody notices a moment in which it ended, and what was mended in it
-/// stays whole.
-/// </summary>
+/// <summary>The first lesson is over: everything in the town answers from now on, and things that were mended stay whole.</summary>
 public sealed class FtuxCompletedState : FtuxState
 {
     public override void OnBegin()

@@ -39,7 +39,7 @@ public sealed class FtuxFindCallPadState : FtuxState
         {
             m_VOHintAreaBounds.TryPlayVO(pup.Transform.Position);
         }
-        // Whoever was there before this began, or was called away from it, gets on all the same.
+        // The pup may have found the button before this step began, or have got another mission: then the lesson goes on, too.
         if (IsRunning && !m_IsTreatGiven && Locator.Get<NPCMissionService>() is not { CurrentMissionGiver: eNPCType.Kestan })
         {
             OnTreatGiven();
@@ -62,7 +62,7 @@ public sealed class FtuxFindCallPadState : FtuxState
                 meter.Unlock();
                 if (m_IsTreatGiven)
                 {
-                    // From now on it goes by itself again.
+                    // From now on the meter hides by itself again.
                     meter.Show(false);
                 }
             }
@@ -105,7 +105,7 @@ public sealed class FtuxFindCallPadState : FtuxState
             meter.Unlock();
             meter.Show(false);
             meter.PlayGiftBoxWiggle();
-            // All else is dark, as somebody speaks of it.
+            // Somebody speaks of the meter, so that it stays while all else is dark.
             meter.Lock();
         }
     }

@@ -104,7 +104,7 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
         Progression?.OnPayoffCompleted -= OnPayoffCompleted;
         VOController.PlayVoiceOver(eVoiceOverData.FTUX_BIRDHOUSE_INTRO);
         SetTouches(true);
-        // Whoever sees it from afar may touch it before the hand does.
+        // A child that sees the bird house from afar may touch it before the hand points at it.
         GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
         if (Alive(m_HintAnchor))
         {

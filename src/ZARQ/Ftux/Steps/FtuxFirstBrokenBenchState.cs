@@ -7,7 +7,7 @@ using eEventType = ZARQ.Utilities.WorldObjectInteractionGameEvent.eEventType;
 
 namespace ZARQ.Ftux;
 
-/// <summary>The seat of a bench lies somewhere else. The pup takes it along and puts it where it belongs.</summary>
+/// <summary>A bench has lost its seat. The pup finds it and carries it back.</summary>
 public sealed class FtuxFirstBrokenBenchState : FtuxState
 {
     private const int BENCH_INDEX = 2;
@@ -18,10 +18,10 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
     [Authored]
     private bool m_ShowFtuxUI = true;
 
-    // Pups put back what they carry when they leave their vehicle, as in the gardens.
+    // Pups put their load back when they leave their vehicle, as in the gardens.
     private bool m_IsSeatLost;
 
-    // The town has put seat and bench away, as the pup is somewhere else.
+    // When the pup is far away the town has put seat and bench away; then it is led back to them.
     private bool m_IsLedHome;
 
     protected override string Task => !IsShowing ? eVoiceOverData.NONE : IsPupCarrying ? eVoiceOverData.FTUX_BROKENBENCH_HINT_TAP_BROKEN : eVoiceOverData.FTUX_BROKENBENCH_HINT_TAP;
@@ -40,7 +40,7 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
         base.OnBegin();
         if (FindBench() is not { } bench || bench.GetController<RepairController>() is not { IsBroken: true })
         {
-            // Whole already: whoever comes back here has done it.
+            // The bench was mended before the game was closed.
             OnEnd();
             return;
         }

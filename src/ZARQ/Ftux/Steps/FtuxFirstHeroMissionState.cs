@@ -9,8 +9,8 @@ using ZARQ.Worlds;
 namespace ZARQ.Ftux;
 
 /// <summary>
-/// Kestan calls, and who answers leaves the town for a game of its own. So this step never ends: who comes home goes on at the next one,
-/// which looks whether the mission was done.
+/// Kestan calls, and the answer leads from the town into a minigame. So this step never ends: when the player comes home, the lesson
+/// goes on at the next step, which looks whether the mission was done.
 /// </summary>
 public sealed class FtuxFirstHeroMissionState : FtuxState
 {
@@ -22,7 +22,7 @@ public sealed class FtuxFirstHeroMissionState : FtuxState
     // In seconds. A treat that takes longer isn't coming.
     private const float LongestWait = 12;
 
-    // In seconds. Between a gift and its treat there is nothing for a moment, and whoever has just come back finds out only then that the meter is full.
+    // In seconds without a treat or gift before Kestan calls: between a gift and its treat there is a short pause.
     private const float Quiet = 0.5f;
 
     private bool m_HasCalled;
@@ -31,7 +31,7 @@ public sealed class FtuxFirstHeroMissionState : FtuxState
 
     protected override string Task => IsShowing ? eVoiceOverData.FTUX_HEROMISSION_CALL : eVoiceOverData.NONE;
 
-    // What the step before has earned is eaten or unpacked first: that fills the picture, and the call would be over by then.
+    // A treat or gift from the step before comes first: it fills the picture, and the call would be over by then.
     private static bool IsSomethingToCelebrate => ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true) || Progression is { TreatsUnderWay: > 0 };
 
     public override void OnBegin()
@@ -97,12 +97,12 @@ public sealed class FtuxFirstHeroMissionState : FtuxState
         Display(eUIHandlerType.DARKEN_BACKGROUND)?.Show(false);
     }
 
-    // It flies to the edge of the picture first.
+    // Called when the button has flown to the edge of the picture.
     private void ShowCall()
     {
         if (IsRunning && Locator.Get<HeroModeService>() is { } missions)
         {
-            // A celebration may have taken it away.
+            // A celebration may have hidden the button.
             Display(eUIHandlerType.MISSION_SLOTS)?.Show(false);
             PlayHandHint(() => missions.CTAButtonPosition, HINT_TIMER_DURATION, isWorldPosition: false);
             VOController.TryPlayVoiceOver(eVoiceOverData.FTUX_HEROMISSION_CALL);

@@ -9,10 +9,10 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Ftux;
 
-/// <summary>The film: the first pup comes down the lighthouse. Those who play in it are put away meanwhile, and stand where it ends.</summary>
+/// <summary>The film in which the first pup comes down the lighthouse. The town's own Dorvo and Kestan are hidden meanwhile, and then stand where the film ends.</summary>
 public sealed class FtuxIntroState : FtuxState
 {
-    // Seconds more than the film has: one that never ends must not keep the game.
+    // In seconds: a film that takes so much longer than it should is broken, and the game goes on.
     private const float Patience = 1;
 
     private static readonly Vector3 s_outOfSight = new(0, 5000, 0);
@@ -73,7 +73,7 @@ public sealed class FtuxIntroState : FtuxState
         }
     }
 
-    // The film's own camera comes a frame late: without the town's the picture would be black, and on a slow machine for long.
+    // The film's camera starts a frame late: if the town's were off before that, the picture would be black.
     private void LeaveTown()
     {
         if (IsRunning)

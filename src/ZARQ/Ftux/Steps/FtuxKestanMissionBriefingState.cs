@@ -17,11 +17,11 @@ public sealed class FtuxKestanMissionBriefingState : FtuxState
     private const string TIMER_ID = "FtuxKestanMissionBriefingStateTimer";
     private const float RADAR_DOTS_PLAYING_DURATION = 1;
 
-    /// <summary>Shows who has run off with it.</summary>
+    /// <summary>Shows who has run off with Kestan's button.</summary>
     [Authored]
     private TimelinePlayer m_Timeline;
 
-    // Claims nothing; while it is allowed, nothing else is.
+    // Takes no finger; while it is the only one allowed, nothing answers.
     private readonly TouchHandler m_AllowableTouchHandler = new();
 
     public override void InitializeGameToThisState()
@@ -38,7 +38,7 @@ public sealed class FtuxKestanMissionBriefingState : FtuxState
         SaveManager.Existing?.Save(FtuxService.FTUX_INTRO_DONE_SAVE_KEY, true);
         GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
         Locator.Get<NPCMissionService>()?.StartFtuxMission();
-        // From now on the button is no longer at its place: somebody has run off with it.
+        // This event makes the button vanish from its place.
         NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.MISSION_BRIEFING_STARTED, eNPCType.Kestan, eNPCMissionGoalType.NONE);
         Locator.Get<WorldObjectService>()?.GetNPC(eNPCType.Kestan)?.GoToMissionBriefingState();
         Locator.Get<SandboxCameraService>()?.PrioritiseFtuxIntroFinalVirtualCamera(false);

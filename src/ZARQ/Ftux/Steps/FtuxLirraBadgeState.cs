@@ -17,7 +17,7 @@ public sealed class FtuxLirraBadgeState : FtuxState
     private const string DELAY_TIMER_ID = "FtuxUnlockBoostPadsStateTimer";
     private const int INDEX_UNLOCKED_BEFORE_THIS_STATE = 2;
 
-    /// <summary>The mission itself, for who has not done it.</summary>
+    /// <summary>The step with the mission, to which a player returns who hasn't done it.</summary>
     [Authored]
     private FtuxState m_PreviousState;
 
@@ -30,7 +30,7 @@ public sealed class FtuxLirraBadgeState : FtuxState
     public override void InitializeGameToThisState()
     {
         base.InitializeGameToThisState();
-        // Kestan begins to thank as soon as the town is there.
+        // Kestan begins to thank as soon as the town is there: the usual lines must be off by then.
         SetTalk(false);
         Locator.Get<CharacterService>()?.ResetCharacterWorldStates();
         ReadyPayoffOr(m_PreviousState);
@@ -47,7 +47,7 @@ public sealed class FtuxLirraBadgeState : FtuxState
         Locator.Get<HeroModeService>()?.DisableService();
         GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
         SetTouches(false);
-        // It lies farther off than the town reaches from here.
+        // The badge lies in an area that isn't loaded from here.
         m_IsBadgeShown = false;
         Locator.Get<SandboxAreaService>()?.KeepAreas(Lesson, Location.PetSalon);
     }
@@ -95,7 +95,7 @@ public sealed class FtuxLirraBadgeState : FtuxState
     {
         if (Display(eUIHandlerType.TREAT_COUNTER) is TreatCounterUIHandler meter)
         {
-            // Once.
+            // The box wiggles once.
             meter.PlayGiftBoxWiggle();
             meter.StopGiftBoxWiggle();
         }

@@ -75,7 +75,7 @@ public sealed class FtuxMirelMissionState : FtuxState
         }
         if (!m_HasAutoMoveStarted && CurrentPup is { } busy)
         {
-            // The soap may have taken it to a plaything that waits for a finger, and nothing answers there now.
+            // The soap may have taken the pup to a thing that waits for a touch, and things don't answer now.
             m_BusySeconds = busy.CurrentStateID == eCharacterStateID.IDLE ? 0 : m_BusySeconds + deltaTime;
             if (m_BusySeconds > LongestMove)
             {
@@ -85,7 +85,7 @@ public sealed class FtuxMirelMissionState : FtuxState
         }
         if (Alive(m_MovingPup) && (m_MovingSeconds += deltaTime) > LongestMove)
         {
-            // Something has held it up, and the hand leads on.
+            // Something has held the pup up: the hand leads it on from here.
             OnArrived();
         }
         if (!m_AreMudRampsDisabled)

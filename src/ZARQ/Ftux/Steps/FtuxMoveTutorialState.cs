@@ -50,7 +50,7 @@ public sealed class FtuxMoveTutorialState : FtuxState
         }
     }
 
-    // Half way to what is to be found, where the pup is now.
+    // Points half way between the pup and Kestan's button.
     private void ShowHand()
     {
         if (Locator.Get<WorldObjectService>()?.GetNPCMissionGoal(eNPCMissionGoalType.CALL_PAD) is { } goal && CurrentPup is { } pup)

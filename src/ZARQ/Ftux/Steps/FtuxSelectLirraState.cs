@@ -11,12 +11,12 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Ftux;
 
-/// <summary>Lirra waits with her engine running. Who touches her plays her from then on, and Dorvo drives home.</summary>
+/// <summary>Lirra waits with her engine running. When she is touched she becomes the player's pup, and Dorvo drives home.</summary>
 public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
 {
     private const float DORVO_DRIVE_OFF_ADDITIONAL_DELAY = 0.5f;
     private const float LongestGoodbye = 1;
-    // In seconds: the camera has to find her first.
+    // In seconds: the camera has to find Lirra first.
     private const float Glance = 1;
 
     private const string TIMER_ID = "FtuxSelectLirraStateTimer";
@@ -27,7 +27,7 @@ public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
 
     private static readonly Vector3 HEIGHT_OFFSET = new(0, 2, 0);
 
-    // Where the two stand for who goes on here.
+    // Where the two pups stand when a game goes on at this step.
     [Authored, Needed]
     private Transform m_DorvoTransform;
 
@@ -143,7 +143,7 @@ public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
         TimerService.TryStartTimer(TIMER_ID, Math.Min(VOController.GetClipLength(eVoiceOverData.FTUX_LIRRA_INTRO_DORVO_LEAVES_KESTAN), LongestGoodbye), OnEnd, keepPreviousCallbacks: false);
     }
 
-    // The step may be over by then.
+    // Dorvo may get home only after the step is over.
     private void OnDorvoHome()
     {
         var dorvo = IfAlive(m_Dorvo);

@@ -46,7 +46,7 @@ public sealed class FtuxTimelineState : FtuxState
         }
         else if (Alive(m_VirtualCamera))
         {
-            // It keeps the view for a moment longer.
+            // The camera keeps the view for a moment longer.
             TimerService.TryStartTimer(TIMER_ID, RESET_VIRTUAL_CAMERA_PRIORITY_DELAY, RestetVirtualCameraPriority, keepPreviousCallbacks: false);
         }
     }

@@ -10,7 +10,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Ftux;
 
-/// <summary>The first gift has opened the slide of the lighthouse. Nothing else answers until the pup has been down it.</summary>
+/// <summary>The first gift has opened the slide of the lighthouse. Nothing else answers touches until the pup has slid down.</summary>
 public sealed class FtuxUnlockSlidesState : FtuxState
 {
     private const int NUMBER_OF_TREATS = 7;
@@ -80,7 +80,7 @@ public sealed class FtuxUnlockSlidesState : FtuxState
         }
         else if ((m_FreeSeconds += deltaTime) > RestSeconds)
         {
-            // It has been down the slide, with or without a gift for it, or never got there.
+            // The pup has slid down, or never got to the slide.
             m_IsOnItsWay = false;
             if (m_BusySeconds > RideSeconds)
             {
@@ -93,7 +93,7 @@ public sealed class FtuxUnlockSlidesState : FtuxState
         }
     }
 
-    // Whoever came to see the gift would stand before the camera at the end of the slide.
+    // Pups that came to see the gift would stand before the camera at the end of the slide.
     private static void SendGuestsHome()
     {
         if (Locator.Get<CharacterService>() is not { } pups)

@@ -16,7 +16,7 @@ public class FtuxUnlockWorldMapState : FtuxState
     private const string TIMER_ID = "FtuxUnlockWorldMapStateTimer";
     private const int ShownPriority = 20;
 
-    /// <summary>The mission itself, for who has not done it.</summary>
+    /// <summary>The step with the mission, to which a player returns who hasn't done it.</summary>
     [Authored]
     protected FtuxState m_PreviousState;
 

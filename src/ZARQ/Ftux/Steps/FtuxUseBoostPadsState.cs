@@ -11,13 +11,13 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Ftux;
 
-/// <summary>Something in the road makes whoever comes over it fast.</summary>
+/// <summary>Shows the boost pads, which make a pup fast that drives over them.</summary>
 public sealed class FtuxUseBoostPadsState : FtuxState, ICharacterNotification
 {
     private const float START_HINT_DELAY = 2;
     private const string TIMER_ID = "FtuxUseBoostPadsStateTimer";
 
-    // In seconds: so long the camera needs to find the badge, and one sees then what becomes of it.
+    // In seconds: the camera needs the first time to find the badge, and then the pad that takes its place is shown for the second.
     private const float BadgeShown = 1.8f;
     private const float PrizeShown = 2;
     private const int ShownPriority = 20;
@@ -94,7 +94,7 @@ public sealed class FtuxUseBoostPadsState : FtuxState, ICharacterNotification
         m_Compass = null;
         m_CompassTarget.Hide();
         LookBack();
-        // Whoever is here sees it anyway.
+        // The area of the badge needn't be kept for this any longer: the pup is near by.
         Locator.Get<SandboxAreaService>()?.KeptAreas.GiveBack(Lesson);
     }
 
@@ -108,7 +108,7 @@ public sealed class FtuxUseBoostPadsState : FtuxState, ICharacterNotification
         }
     }
 
-    // Lirra's treats have paid for it: her badge turns into what she gets.
+    // Lirra's treats have paid for the boost pad: her badge turns into it.
     private void Win()
     {
         GetWorldObjectwithTag(eWorldObjectTag.FTUX_LIRRA_BOOST_PAD_BADGE)?.GetController<LockBadgeController>()?.RefreshLockedStatus(setToUnlocked: true);

@@ -13,7 +13,7 @@ using ZARQ.UI;
 
 namespace ZARQ.Ftux;
 
-/// <summary>The picture of the pups flies in. Who touches it meets the other six.</summary>
+/// <summary>The button of the pup tray flies in. A touch on it opens the tray with the other six pups.</summary>
 public sealed class FtuxUsePupTrayState : FtuxState
 {
     private const string TrayTimerId = "FtuxPupTrayTimer";

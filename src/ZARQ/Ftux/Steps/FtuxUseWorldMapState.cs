@@ -6,7 +6,7 @@ using ZARQ.UI;
 
 namespace ZARQ.Ftux;
 
-/// <summary>Somebody looks out of the new button. Touched, it opens the globe, and one travels to him.</summary>
+/// <summary>Xelto looks out of the new button. A touch on it opens the globe, which leads to him.</summary>
 public sealed class FtuxUseWorldMapState : FtuxState
 {
     private bool m_IsGlobeOpen;

@@ -15,7 +15,7 @@ public sealed class FtuxXeltoMissionState : FtuxState
     private const float END_STATE_DELAY = 1;
     private const string TIMER_ID = "FtuxXeltoMissionStateTimer";
 
-    // In seconds: if nobody is there to tell it, the day goes on without him.
+    // In seconds: if Xelto hasn't told his mission by then, the lesson goes on without him.
     private const float Patience = 15;
 
     private float m_Waited;

@@ -99,7 +99,7 @@ public sealed class PostLaunchGateState : FtuxState
         }
     }
 
-    // If nothing comes of it, once more.
+    // The timer starts anew, so that the gate is touched again if it doesn't open.
     private void TouchGate()
     {
         m_AutoEndStateTimer.Start();
@@ -108,14 +108,14 @@ public sealed class PostLaunchGateState : FtuxState
 
     private void OnInteraction(WorldObjectInteractionGameEvent happened)
     {
-        // Some gates tell when somebody sets off to them, others when they open.
+        // Some gates send MOVE_TO when a pup sets off to them, others BEGIN when they open.
         if (happened.EventType is not (eEventType.MOVE_TO or eEventType.BEGIN) || IfAlive(happened.WorldObject)?.HasTag(m_GateTag) != true)
         {
             return;
         }
         StopHandHintTimer();
         m_HandHintDelayTimer.Stop();
-        // The valley may have to be fetched first, and somebody may not want that.
+        // The valley may have to be downloaded first, and a parent may say no.
         m_AutoEndStateTimer.Start();
         Kestan?.GetComponentInChildren<Animator>()?.SetTrigger(PostLaunchFtuxController.ON_TAPPED_KESTAN_ANIMATOR_TRIGGER);
         Locator.Get<SandboxTeleportService>()?.OnTeleportStarted += OnTeleportStarted;

@@ -7,7 +7,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Ftux;
 
-/// <summary>Kestan calls by the button of the map. Who answers is with him at once.</summary>
+/// <summary>Kestan calls by the button of the map. The answer takes the pup to him at once.</summary>
 public sealed class PostLaunchKestanCallState : FtuxState
 {
     private const float HAND_HINT_DELAY_TIME = 1;
@@ -51,7 +51,7 @@ public sealed class PostLaunchKestanCallState : FtuxState
         m_AutoEndStateTimer.UpdateTimer(deltaTime);
         if (m_IsTravelling && Locator.Get<SandboxTeleportService>() is { CurrentTeleportData: null })
         {
-            // Another loading screen was on its way.
+            // The journey has been refused, as another loading screen was on its way.
             Travel();
         }
     }

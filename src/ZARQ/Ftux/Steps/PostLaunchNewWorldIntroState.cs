@@ -3,10 +3,10 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Ftux;
 
-/// <summary>Those who live in the valley say hello, and nobody interrupts them.</summary>
+/// <summary>The people of the valley say hello; touches are off meanwhile.</summary>
 public sealed class PostLaunchNewWorldIntroState : FtuxState
 {
-    // In seconds: if nobody is there, one plays.
+    // In seconds: if the people of the valley haven't appeared by then, the lesson goes on without them.
     private const float Patience = 11;
 
     private float m_Waited;

@@ -56,7 +56,7 @@ public sealed class PostLaunchPreFtuxState : FtuxState
         }
         if (Locator.Get<SandboxAreaService>()?.CurrentWorldType == World.SAUR_VALE)
         {
-            // The map has led there before the town was open.
+            // The player has found the valley on the map.
             LeaveOut();
             return;
         }
@@ -129,7 +129,7 @@ public sealed class PostLaunchPreFtuxState : FtuxState
         }
     }
 
-    // Whoever has found the valley needs nobody to show it.
+    // A player who has found the valley needs no lesson that leads there.
     private void LeaveOut()
     {
         Locator.Get<SandboxTeleportService>()?.OnTeleportStarted -= OnTeleportStarted;

@@ -25,27 +25,27 @@ internal static class WayAhead
     private const float Edge = 0.12f;
     private const float Bottom = 0.07f;
 
-    // Up right of here the pause button takes the finger.
+    // Right of and above this point of the picture the pause button takes the finger.
     private static readonly Vector2 s_pause = new(0.89f, 0.8f);
 
-    // So far apart are two places that are worth a try each.
+    // In metres: places nearer to each other count as the same.
     private const float Apart = 2;
 
-    // Then it leads nowhere, and another place is shown.
+    // The hand points at one place so many times while nothing is touched; then another place is tried.
     private const int MostShown = 3;
 
     private static readonly List<Vector3> s_corners = [];
     private static readonly RayHit[] s_hits = new RayHit[32];
 
-    // Where the hand has pointed for this goal since the pup came where it stands.
+    // The places at which the hand has pointed since the pup stopped here.
     private static readonly List<Vector3> s_tried = [];
     private static Vector3 s_stands;
     private static Vector3 s_goal;
     private static bool s_isLost;
     private static int s_shown;
 
-    /// <summary>Null while the pup is on its way anyhow, or there is nothing to be seen of it.</summary>
-    /// <param name="hasTouched">Who hasn't touched anything since the last time is shown the same place again.</param>
+    /// <summary>Null while the pup is busy, or no place on its way can be seen.</summary>
+    /// <param name="hasTouched">Whether anything was touched since the last time. If not, the same place is shown again.</param>
     public static Vector3? From(Character pup, Vector3 goal, bool hasTouched)
     {
         if (!Alive(pup) || pup.CurrentStateID != eCharacterStateID.IDLE || pup.GetCharacterController<NavigationController>()?.Agent is not { } agent)
@@ -63,7 +63,7 @@ internal static class WayAhead
             s_shown++;
             return s_tried[^1];
         }
-        // Nobody can drive into what he goes to.
+        // The goal may be solid: the way ends beside it.
         if (agent.Probe(goal, out var end, out _) != PathResult.None && Vector3.Distance(end, goal) < BesideGoal)
         {
             goal = end;
@@ -80,14 +80,14 @@ internal static class WayAhead
             {
                 BringOn(pup, agent, goal);
             }
-            // From the start again.
+            // All places have been tried: begin anew with the first.
             s_isLost = true;
             s_tried.Clear();
         }
         return place;
     }
 
-    // Something hides the ground, or no finger got it any further: it drives a piece by itself.
+    // No place on the way can be touched, or touching them hasn't helped: the pup drives a piece by itself.
     private static void BringOn(Character pup, PathAgent agent, Vector3 goal)
     {
         var found = agent.Probe(goal, s_corners);
@@ -97,7 +97,7 @@ internal static class WayAhead
         }
         else
         {
-            // Nor does a way lead there, or it ends between the things that it stands among.
+            // No way leads to the goal: the pup is put there.
             agent.Warp(goal);
         }
     }
@@ -106,7 +106,7 @@ internal static class WayAhead
         => Locator.Get<SandboxCameraService>()?.MainCamera?.WorldToViewport(place) is { Z: > 0 } seen && seen.X > edge && seen.X < 1 - edge && seen.Y > bottom && seen.Y < 1 - edge
             && !(seen.X > s_pause.X && seen.Y > s_pause.Y);
 
-    /// <summary>Nothing else stands before its middle.</summary>
+    /// <summary>Whether nothing else that takes a finger stands before the middle of the thing.</summary>
     public static bool CanTouch(WorldObject thing)
     {
         if (!Alive(thing) || thing.WorldObjectTouchReceiver?.TouchedBounds is not { } bounds || Locator.Get<SandboxCameraService>()?.MainCamera is not { } camera || TouchManager.Existing is not { } touches)
@@ -142,11 +142,11 @@ internal static class WayAhead
         return null;
     }
 
-    // The camera looks north: who has to go south, or behind something, is led round.
-    // Out of a corner in which nothing else is seen, a step is enough: a tap beside the way leads to where that is nearest.
+    // The camera looks north: a pup whose way leads south, or behind something, is led round by places in the picture.
+    // With isOnlyStep a short step is enough, to get out of a corner where no such place is seen.
     private static Vector3? FindShortest(PathAgent agent, Vector3 goal, bool isFree, bool isOnlyStep = false)
     {
-        // Not back to where it came from, unless there is no other way.
+        // With isFree, only places from which the goal is nearer than from here.
         var (best, shortest) = (default(Vector3?), isFree ? LengthOfWay(agent, s_stands, goal) - 1 : float.PositiveInfinity);
         for (var x = 0.15f; x < 0.9f && Locator.Get<SandboxCameraService>()?.MainCamera is { } camera; x += 0.14f)
         {
@@ -165,7 +165,7 @@ internal static class WayAhead
         return best;
     }
 
-    // A finger passes through what doesn't answer now, but it wobbles, which is less clear.
+    // With isFree, things that don't answer now are in the way, too: a finger passes through them, but they wobble.
     private static bool IsWorthATry(Vector3 place, bool isFree = true) => !s_tried.Exists(tried => Vector3.Distance(tried, place) < Apart) && IsFree(place, orRefuses: !isFree);
 
     private static float LengthOfWay(PathAgent agent, Vector3 from, Vector3 to)
@@ -182,7 +182,7 @@ internal static class WayAhead
         return length;
     }
 
-    // Nothing stands before it that a finger would touch instead.
+    // Whether the ground there can be touched, with nothing before it that takes the finger.
     private static bool IsFree(Vector3 place, bool orRefuses)
     {
         if (Locator.Get<SandboxCameraService>()?.MainCamera is not { } camera || TouchManager.Existing is not { } touches)
@@ -203,7 +203,7 @@ internal static class WayAhead
         return true;
     }
 
-    // What is looked through leaves it to what is behind.
+    // A thing that is faded out leaves the finger to what is behind it.
     private static bool TakesFinger(TouchManager touches, SceneObject thing) => touches.Owners.ContainsKey(thing) && !OcclusionFader.IsInTheWay(thing.Transform);
 
     private static Vector3 At(float away)

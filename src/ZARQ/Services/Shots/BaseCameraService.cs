@@ -31,7 +31,7 @@ public abstract class BaseCameraService : SerializedService, IPausable
     [Authored]
     protected VirtualCamera m_DefaultVirtualCamera;
 
-    /// <summary>How much nearer everything is on a small screen.</summary>
+    /// <summary>How much nearer cameras look on a small screen.</summary>
     [Authored]
     protected float m_IPhoneZoom = 1.15f;
 
@@ -64,10 +64,10 @@ public abstract class BaseCameraService : SerializedService, IPausable
     [AliveOrNull]
     public CameraBrain CameraBrain => IfAlive(m_CameraBrain);
 
-    /// <summary>Held by those who show something else instead.</summary>
+    /// <summary>The main camera is off while anybody holds this, such as a film with a camera of its own.</summary>
     public Holds MainCameraOff { get; }
 
-    /// <summary>Those of all cameras that have been on screen.</summary>
+    /// <summary>One for each virtual camera that has been on screen.</summary>
     protected Dictionary<int, VirtualCameraHandler>.ValueCollection KnownCameraHandlers => m_VirtualCameraHandlers.Values;
 
     public override void Initialize()
@@ -98,10 +98,10 @@ public abstract class BaseCameraService : SerializedService, IPausable
         m_VirtualCameraHandlers.Clear();
     }
 
-    /// <summary>Unless somebody else still holds it off.</summary>
+    /// <summary>Gives back what <see cref="TurnOffMainCamera"/> has taken. The camera stays off while others hold it.</summary>
     public void TurnOnMainCamera() => MainCameraOff.GiveBack(this);
 
-    /// <summary>One hold more, which only <see cref="TurnOnMainCamera"/> gives back.</summary>
+    /// <summary>Keeps the camera off until <see cref="TurnOnMainCamera"/>.</summary>
     public void TurnOffMainCamera() => MainCameraOff.Take(this);
 
     public virtual void OnPause() => CameraBrain.DeltaOverride = 0;
@@ -110,7 +110,7 @@ public abstract class BaseCameraService : SerializedService, IPausable
 
     public virtual void TriggerCameraShake() => IfAlive(m_CameraShake)?.Generate();
 
-    /// <summary>Once with another push than its own.</summary>
+    /// <summary>Shakes the camera once with this impulse instead of its own.</summary>
     public void TriggerCameraShake(ImpulseDefinition impulse)
     {
         if (Alive(m_CameraShake))
@@ -130,7 +130,7 @@ public abstract class BaseCameraService : SerializedService, IPausable
         }
     }
 
-    /// <param name="priority">-1 for the usual one.</param>
+    /// <param name="priority">-1 for the camera's usual priority.</param>
     public virtual void SetVirtualCameraActive(VirtualCamera camera, bool active, int priority = -1, bool hasCustomFOV = false)
     {
         if (!Alive(camera))
@@ -144,7 +144,7 @@ public abstract class BaseCameraService : SerializedService, IPausable
         }
     }
 
-    /// <summary>Whether one hears from where the camera stands.</summary>
+    /// <summary>Whether sounds are heard from where the camera stands.</summary>
     public void ActivateAudioListener(bool activate)
     {
         if (Alive(m_AudioListenerHandler))
@@ -154,7 +154,7 @@ public abstract class BaseCameraService : SerializedService, IPausable
         }
     }
 
-    /// <summary>Those of the cameras on screen: one, or two on the way from one to the other. Valid until the next call; some may be null.</summary>
+    /// <summary>The handlers of the virtual cameras on screen: one, or two while the picture goes over from one to the other. Valid until the next call; some may be null.</summary>
     public VirtualCameraHandler[] GetCurrentCameraHandlers()
     {
         if (m_CameraBrain.IsBlending)
@@ -178,7 +178,7 @@ public abstract class BaseCameraService : SerializedService, IPausable
         base.OnCreated();
         if (!FlowManager.IsInstanceNull)
         {
-            // The view turns them on when its game begins.
+            // The view turns the camera on when its game begins.
             TurnOffMainCamera();
             m_CameraBrain.ComponentEnabled = false;
         }
@@ -220,7 +220,7 @@ public abstract class BaseCameraService : SerializedService, IPausable
             return;
         }
         camera.FieldOfView /= m_IPhoneZoom;
-        // It sees what they see.
+        // What holds for a mixing camera holds for the cameras that it mixes.
         foreach (var mixed in camera.GetComponent<MixingCamera>()?.Cameras ?? [])
         {
             SetIPhoneZoom(mixed);

@@ -5,25 +5,24 @@ using Roded.Debugging;
 namespace ZARQ.Services;
 
 /// <summary>
-/// Who calls the pups takes turns with all else that happens by itself: he waits until the joke is over, nobody speaks and the last
-/// call is a while ago. Gifts wait until he is done.
+/// Calls for the pups take turns: a call waits until no joke plays, nobody speaks and the last call is a while ago. Gifts wait until
+/// the call is over.
 /// </summary>
 public static class CallTurns
 {
-    // In seconds: until a face is in its corner and has said what it wants.
+    // In seconds: until the caller's face is in its corner and has said its line.
     private const float CALL_DURATION = 6;
 
-    // In seconds, from one call to the next, whoever it is.
+    // In seconds from one call to the next.
     private const float REST = 25;
 
     private static double s_calledAt = double.NegativeInfinity;
 
-    /// <summary>Somebody calls just now.</summary>
     public static bool IsSomebodyCalling => Clock.Now < s_calledAt + CALL_DURATION;
 
     public static bool CanCall => Clock.Now >= s_calledAt + REST && !VOController.IsPlaying && Locator.Get<SandboxCameraService>()?.Spotlight is not { IsThingAtWork: true };
 
-    /// <summary>Said by whoever begins to call; the log of a development game lists them all.</summary>
+    /// <summary>Called by everybody who begins a call. The log of a development game lists them.</summary>
     public static void Take(string who)
     {
         s_calledAt = Clock.Now;

@@ -6,7 +6,7 @@ namespace ZARQ.Services;
 /// <summary>How far ahead of a pup the town's camera looks.</summary>
 public sealed class CameraServiceData : DataAsset
 {
-    /// <summary>From one side to the middle in a second at 1.</summary>
+    /// <summary>How fast the offset changes: at 1 it takes a second from one side to the middle.</summary>
     public float OffsetRatioSpeed = 1;
 
     /// <summary>In shares of the picture.</summary>

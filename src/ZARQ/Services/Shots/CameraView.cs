@@ -4,10 +4,10 @@ using Engine.Numbers;
 
 namespace ZARQ.Shots;
 
-/// <summary>Where things stand in the picture of a camera, also of one that has yet to come there.</summary>
+/// <summary>Where things stand in the picture of a camera, now or once it has come to a pose.</summary>
 public readonly struct CameraView
 {
-    // Of the picture's width and height: so far beyond its edge something is cut off.
+    // In parts of the picture: a thing that reaches so far beyond the edge counts as cut off.
     private const float Edge = 0.02f;
 
     // In metres: nothing nearer is drawn.
@@ -38,7 +38,7 @@ public readonly struct CameraView
     /// <summary>Finds what lies in the picture up to so many metres before the eye: a box around it.</summary>
     public (Vector3 Middle, Vector3 HalfSize) FindBox(float reach) => (Eye + Rotation * Vector3.Forward * (reach / 2), new Vector3(_half.X * reach, _half.Y * reach, reach / 2));
 
-    /// <summary>False when all of it is behind the eye.</summary>
+    /// <summary>False when the whole box is behind the eye.</summary>
     public bool TryFind(in Bounds box, out SeenPlace seen)
     {
         Vector2 min = new(float.PositiveInfinity, float.PositiveInfinity), max = -min;
@@ -63,15 +63,15 @@ public readonly struct CameraView
 
 /// <param name="Area">From 0 to 1, from the bottom left of the picture.</param>
 /// <param name="Begins">In metres before the eye.</param>
-/// <param name="IsCut">The edge of the picture cuts it off.</param>
+/// <param name="IsCut">Whether the edge of the picture cuts the thing off.</param>
 public readonly record struct SeenPlace(Rect Area, float Begins, bool IsCut)
 {
     private static readonly Rect s_picture = new(0, 0, 1, 1);
 
-    /// <summary>The part of the picture that it fills.</summary>
+    /// <summary>The part of the picture that the thing fills.</summary>
     public float Filled => SizeOf(Area.Shared(s_picture));
 
-    /// <summary>The part of it that lies behind something else.</summary>
+    /// <summary>The part of the thing that lies behind another.</summary>
     public float CoveredBy(in SeenPlace other) => SizeOf(Area.Shared(other.Area)) / MathF.Max(SizeOf(Area), 1e-6f);
 
     private static float SizeOf(Rect area) => area.Width * area.Height;

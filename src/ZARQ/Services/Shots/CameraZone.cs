@@ -20,11 +20,11 @@ public class CameraZone : SceneComponent
     [Authored]
     private int m_Priority;
 
-    /// <summary>Its camera goes to where the service keeps them.</summary>
+    /// <summary>Whether the zone's camera moves below the camera service.</summary>
     [Authored]
     private bool _anchorToService = true;
 
-    /// <summary>Its camera trembles like the usual one.</summary>
+    /// <summary>Whether the zone's camera shakes like the usual one.</summary>
     [Authored]
     private bool _setToDefaultImpulse = true;
 
@@ -49,7 +49,7 @@ public class CameraZone : SceneComponent
     [Authored]
     private int m_OverridePriority = -1;
 
-    /// <summary>Its camera keeps its own angle on small screens.</summary>
+    /// <summary>Whether the zone's camera keeps its own angle on small screens.</summary>
     [Authored]
     private bool m_HasCustomFOV;
 
@@ -58,7 +58,7 @@ public class CameraZone : SceneComponent
 
     public bool IsEnabled => m_IsEnabled;
 
-    /// <summary>Its camera has been chosen. Only the camera service sets it.</summary>
+    /// <summary>Whether the zone's camera has been chosen. Only the camera service sets this.</summary>
     public bool IsInUse { get; set; }
 
     public int Priority => m_Priority;
@@ -70,19 +70,19 @@ public class CameraZone : SceneComponent
         set => m_VirtualCamera = value;
     }
 
-    /// <summary>Its camera counts for more, or less, than others that are switched on.</summary>
+    /// <summary>Whether the zone's camera gets a priority of its own among those that are switched on.</summary>
     public bool OverrideActiveCameraPriority => m_OverrideActiveCameraPriority;
 
     public int OverridePriority => m_OverridePriority;
 
     public bool HasCustomFOV => m_HasCustomFOV;
 
-    /// <summary>Its camera trembles when something shakes.</summary>
+    /// <summary>Whether the zone's camera shakes when something hits the ground.</summary>
     public bool HasImpulseListener => _hasImpulseListener;
 
     protected bool HasInitialized => m_HasInitialized;
 
-    /// <summary>Makes it known to the camera service. A zone that is there before the service tries again.</summary>
+    /// <summary>Registers the zone with the camera service. If there is none yet, the zone tries again later.</summary>
     public virtual void Initialize()
     {
         if (m_HasInitialized || Locator.Get<SandboxCameraService>() is not { } cameras)
@@ -113,7 +113,7 @@ public class CameraZone : SceneComponent
         }
     }
 
-    /// <summary>A camera that keeps several things in the picture takes it as the first of them.</summary>
+    /// <summary>Sets what the zone's camera looks at. A camera that keeps several things in the picture takes it as the first of them.</summary>
     public void SetLookAtTarget(Transform target)
     {
         if (!Alive(m_VirtualCamera))
@@ -138,7 +138,7 @@ public class CameraZone : SceneComponent
         }
     }
 
-    /// <param name="defaultListener">That of the usual camera.</param>
+    /// <param name="defaultListener">The listener of the usual camera, to be copied.</param>
     public void TryAddImpulseListener(CameraImpulseListener defaultListener)
     {
         if (_hasImpulseListener || !Alive(m_VirtualCamera))
@@ -153,7 +153,7 @@ public class CameraZone : SceneComponent
         }
     }
 
-    /// <summary>It is seen now, or comes or goes.</summary>
+    /// <summary>Whether the picture comes from the zone's camera, or is going over to it or from it.</summary>
     public bool IsCameraLive() => Alive(m_VirtualCamera) && m_VirtualCamera.IsLive;
 
     protected override void OnCreated()
@@ -174,7 +174,7 @@ public class CameraZone : SceneComponent
         Locator.Get<SandboxCameraService>()?.UnregisterCameraZone(this);
         if (Alive(m_VirtualCamera))
         {
-            // It may stand with the service.
+            // The camera may have been moved below the service, and wouldn't go with the zone.
             Destroy(m_VirtualCamera.SceneObject);
         }
         m_VirtualCamera = null;

@@ -10,30 +10,30 @@ using ZARQ.Progression;
 namespace ZARQ.Shots;
 
 /// <summary>
-/// While something plays, whoever has no part in it leaves the picture: a parked helicopter hides half a joke, and takes the fingers
-/// that are meant for the rest. It is back as soon as nothing plays any more.
+/// While a thing plays, parked pups leave the picture: their vehicles would hide a part of the joke, and take fingers that are meant
+/// for the thing. They are back when nothing plays any more.
 /// </summary>
 public sealed class ClearStage
 {
-    // In seconds: between two touches nobody comes and goes.
+    // In seconds after the play: a child may touch the next thing, and the pups would come only to go again.
     private const float Lingers = 1.2f;
 
-    // In metres: so far behind what plays it is only a part of the town.
+    // In metres: a pup that stands so far behind the thing may stay.
     private const float Behind = 5;
 
-    // Of the picture's width and height, beyond its edges: a vehicle is that large.
+    // In parts of the picture: a vehicle reaches so far into it from beyond the edge.
     private const float Edge = 0.15f;
 
-    // In metres: where the played pup stands now nobody appears.
+    // In metres: no pup comes back so near to the played one.
     private const float Room = 4;
 
     private readonly List<Character> _gone = [];
     private float _rests;
 
-    /// <param name="thing">What plays; null when nothing does.</param>
+    /// <param name="thing">The thing that plays, or null.</param>
     public void Update(CharacterService pups, Camera camera, Transform thing, float deltaTime)
     {
-        // The tutorial and a gift have places for everybody.
+        // Lessons and gifts have a place for each pup.
         var isClear = !Alive(thing) || Lessons.IsInProgress || ItemProgressionService.PayoffInProgress();
         _rests = isClear ? _rests + deltaTime : 0;
         if (_gone.Count > 0)

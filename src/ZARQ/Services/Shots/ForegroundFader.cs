@@ -4,14 +4,14 @@ using Engine.Drawing;
 namespace ZARQ.VFX;
 
 /// <summary>
-/// Lets a thing of the town give way to what a shot shows behind it, with its sparks and ropes. <see cref="Shots.Foreground"/> adds it when that
-/// happens first, also beside an <see cref="OcclusionFader"/> that fades the rest.
+/// Fades a thing of the town with its sparks and ropes while it stands before what a shot shows. <see cref="Shots.Foreground"/> adds
+/// this component when it is first needed, also beside an <see cref="OcclusionFader"/> that fades the rest.
 /// </summary>
 public sealed class ForegroundFader : OcclusionFader
 {
     protected internal override bool IsScenery => false;
 
-    // Nobody needs to find it: it is told when to fade.
+    // No colliders are needed here: Foreground finds the thing by those of its own.
     protected override void OnFirstFrame()
     {
     }

@@ -9,10 +9,10 @@ public readonly struct Framing
 {
     private readonly Vector3 _right, _up, _forward;
 
-    // How far the sides of that part lean away from the line of sight.
+    // How far the sides of that part lean away from the line of sight, in metres for each metre ahead.
     private readonly float _sideL, _sideR, _bottom, _top;
 
-    /// <param name="part">Of the picture, 0 to 1 from the bottom left.</param>
+    /// <param name="part">The part of the picture in which the things must lie, 0 to 1 from the bottom left.</param>
     public Framing(Quaternion rotation, float fieldOfView, float aspect, Rect part)
     {
         (_right, _up, _forward) = (rotation * Vector3.Right, rotation * Vector3.Up, rotation * Vector3.Forward);
@@ -21,8 +21,8 @@ public readonly struct Framing
         (_bottom, _top) = ((part.Y * 2 - 1) * height, (part.Max.Y * 2 - 1) * height);
     }
 
-    /// <summary>The nearest place from which all of them fit.</summary>
-    /// <param name="nearest">In metres to the middle of the nearest one.</param>
+    /// <summary>The nearest place from which all boxes fit.</summary>
+    /// <param name="nearest">The least distance to the middle of the nearest box, in metres.</param>
     public Vector3 Fit(List<Bounds> boxes, float nearest)
     {
         float left = float.PositiveInfinity, right = float.NegativeInfinity, bottom = left, top = right, front = left;

@@ -5,14 +5,14 @@ using ZARQ.VFX;
 
 namespace ZARQ.Shots;
 
-/// <summary>Goes as long as it would stand before the face of the pup.</summary>
+/// <summary>Hides a thing as long as it would stand before the pup's face.</summary>
 public sealed class LeavesFaceFree : SceneComponent
 {
-    // In metres beside the line of sight to the pup: within the first it hides the pup and goes, outside the second it comes back.
+    // In metres beside the line of sight to the pup: within the first the thing hides the pup and goes, outside the second it comes back.
     private const float HidesWithin = 0.9f;
     private const float ShowsBeyond = 1.3f;
 
-    /// <summary>What is seen of it, an object below this one.</summary>
+    /// <summary>The object below this one that is hidden.</summary>
     [Authored, Needed]
     private SceneObject m_Looks;
 

@@ -5,21 +5,21 @@ using Engine.Numbers;
 
 namespace ZARQ.Shots;
 
-/// <summary>Plants between the eye and what is shown lie down. The shader of the plants does it, in a lane that this describes.</summary>
+/// <summary>Lets plants lie down between the camera and what is shown. The shader of the plants does that in a lane, which this class describes.</summary>
 public sealed class LowPlants
 {
     private const string ShaderList = "_Lane";
 
     private const float SecondsToLieDown = 0.45f;
 
-    // How low they must lie at least for the lane to jump unseen to another place.
+    // The lane may jump to another place while the plants stand up but for this part of their height.
     private const float Standing = 0.01f;
 
     private readonly Vector4[] _lane = new Vector4[2];
     private Vector3 _sides, _sidesSpeed;
     private float _low, _lowSpeed;
 
-    /// <param name="shown">They lie down before all of it; nothing lets them stand up again.</param>
+    /// <param name="shown">The boxes before which plants lie down. When there are none, they stand up again.</param>
     public void Update(in CameraView view, List<Bounds> shown, float deltaTime)
     {
         var wereStanding = _low < Standing;
@@ -54,7 +54,7 @@ public sealed class LowPlants
         (_low, _lowSpeed) = (0, 0);
     }
 
-    // How far it leans to the left and to the right for each metre ahead, and how many metres long it is.
+    // How far the lane leans to the left and to the right for each metre ahead, and its length in metres.
     private static Vector3 FindSides(in CameraView view, List<Bounds> shown)
     {
         float left = float.PositiveInfinity, right = float.NegativeInfinity, far = 0;

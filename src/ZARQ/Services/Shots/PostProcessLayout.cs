@@ -10,7 +10,7 @@ namespace ZARQ.PostProcess;
 /// <summary>Gives the picture of the camera beside it the colours of a world, as soon as they are loaded. Slow devices go without.</summary>
 public class PostProcessLayout : SceneComponent, IDisposable
 {
-    /// <summary>A material that changes a picture's colours, for worlds without one of their own.</summary>
+    /// <summary>The material that changes the picture's colours in worlds without one of their own.</summary>
     [Authored]
     private AssetReference _postProcessProfileReference;
 
@@ -18,7 +18,7 @@ public class PostProcessLayout : SceneComponent, IDisposable
     private AssetHandle<Material> _postProcessProfileHandle;
     private GradingPostProcess _addedComponent;
 
-    /// <param name="profile">The world's own; null for the usual one.</param>
+    /// <param name="profile">The world's own material; null for the usual one.</param>
     public void SetupPostProcessProfile(bool enable, AssetReference profile)
     {
         Disable();
@@ -31,7 +31,6 @@ public class PostProcessLayout : SceneComponent, IDisposable
         }
     }
 
-    /// <summary>Lets go of what was loaded.</summary>
     public void Dispose()
     {
         _postProcessProfileHandle?.Completed -= OnProfileLoaded;

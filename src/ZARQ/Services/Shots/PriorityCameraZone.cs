@@ -1,4 +1,4 @@
 namespace ZARQ.Zones;
 
-/// <summary>Its camera stays the usual one after the pup has left, until another such zone is entered.</summary>
+/// <summary>A zone whose camera stays on after the pup has left, until the pup enters another such zone.</summary>
 public sealed class PriorityCameraZone : CameraZone;

@@ -8,25 +8,25 @@ using ZARQ.Characters;
 namespace ZARQ.Shots;
 
 /// <summary>
-/// How it feels to be carried along, on whatever: the wind is heard, the picture leans into the bend, and who comes down from high up
-/// shakes it.
+/// Lets a child feel that the pup is carried along, on whatever it rides: the wind is heard, the picture leans into the bend, and a
+/// landing from high up shakes it.
 /// </summary>
 public sealed class Rush
 {
     public const string WIND = "RideWind_LOOP";
 
-    // In metres a second: from here on one hears the wind, and below that it dies down again.
+    // In metres a second: above the first the wind is heard, and below the second it dies down.
     private const float WINDY = 5;
     private const float CALM = 2.5f;
 
-    // In metres a second: whoever is faster was put elsewhere.
+    // In metres a second: a faster pup was put somewhere else.
     private const float FASTEST = 45;
 
-    // In metres a second, downwards: less is only a hop, and more weighs nothing more.
+    // In metres a second, downwards: slower landings don't shake the picture, and faster ones than the second no harder.
     private const float WEIGHS_FROM = 4;
     private const float WEIGHS_MOST = 14;
 
-    // In degrees, at the speed at which it leans no further.
+    // The picture leans by no more than these degrees, which it does at this speed to the side, in metres a second.
     private const float STEEPEST = 3;
     private const float LEANS_MOST = 12;
     private const float SECONDS_TO_LEAN = 0.35f;
@@ -37,11 +37,11 @@ public sealed class Rush
     private float _falls;
     private bool _isWindy;
 
-    /// <summary>In degrees, to the side to which the pup flies.</summary>
+    /// <summary>How far the picture leans, in degrees.</summary>
     public float Lean { get; private set; }
 
-    /// <param name="camera">Who looks at it.</param>
-    /// <param name="shake">Told when it comes down.</param>
+    /// <param name="camera">The camera that looks at the pup.</param>
+    /// <param name="shake">Called when the pup lands.</param>
     public void Update(Character pup, Transform camera, float deltaTime, Action<ImpulseDefinition> shake)
     {
         if (deltaTime <= 0)
@@ -75,7 +75,7 @@ public sealed class Rush
         {
             return;
         }
-        // One that is just dying down ends first.
+        // A wind that is just dying down must end before the next begins.
         if (!_isWindy && AudioManager.Existing?.IsLoopingSFXPlaying(WIND) == true)
         {
             return;

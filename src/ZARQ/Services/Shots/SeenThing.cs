@@ -10,18 +10,18 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Shots;
 
-/// <summary>Measures what can be seen of something, at any moment.</summary>
+/// <summary>Measures the box around all that can be seen of a thing.</summary>
 public sealed class SeenThing(Transform thing)
 {
     private const int FramesBetweenLooks = 8;
 
-    // In metres: what is further off, or larger, is air and light that belongs to it.
+    // In metres: parts that are further off or larger, such as light, don't count.
     private const float Reach = 24;
 
-    // In metres, from its middle to a corner: what is shrunk to so little waits to be seen later.
+    // In metres from its middle to a corner: smaller parts are shrunk until they appear.
     private const float Tiniest = 0.05f;
 
-    // In metres: what waits below the ground isn't there yet.
+    // In metres: parts that lie deeper haven't come out of the ground yet.
     private const float BelowGround = 0.2f;
 
     private readonly List<Renderer> _parts = [];
@@ -29,7 +29,7 @@ public sealed class SeenThing(Transform thing)
 
     public Transform Thing => thing;
 
-    /// <summary>The box around it. False when there is nothing to see.</summary>
+    /// <summary>False when nothing of the thing can be seen.</summary>
     public bool Measure(out Bounds box)
     {
         box = default;
@@ -42,7 +42,7 @@ public sealed class SeenThing(Transform thing)
             _lookedIn = Clock.FrameCount;
             _parts.Clear();
             thing.SceneObject.GetComponentsInChildren(_parts);
-            // The shade below it belongs to the ground, what passes by to the way, and what sticks to the lens to the camera.
+            // Sparks and ribbons don't count, nor do shadows on the ground and what sticks to the lens.
             _parts.RemoveAll(static part => part is ParticleEmitter or RibbonRenderer || part.GetComponent<Footing>() is not null
                 || Alive(IfAlive(part.GetComponentInParent<CameraSpawnObjectController>())?.EndLimit) || part.GetComponentInParent<PatternController>() is not null
                 || part.GetComponentInParent<ScreenSpaceTouchReceiver>() is not null);

@@ -14,57 +14,57 @@ using ZARQ.Worlds;
 namespace ZARQ.Shots;
 
 /// <summary>
-/// Shows a <see cref="Shot"/>: all of it in the free part of the picture, from a side from which nothing stands in between. It
-/// glides after what moves, and never lets it out of the picture.
+/// Shows a <see cref="Shot"/>: all its things in the free part of the picture, from a side from which nothing stands in between. The
+/// camera glides after things that move, and never lets them out of the picture.
 /// </summary>
 public sealed class ShotCamera : CameraPoseChanger
 {
     // In metres, from the middle of the nearest thing.
     private const float Nearest = 4.6f;
 
-    // Beyond the free part of the picture, as a part of it: something that leaps is let in there while the camera comes after.
+    // In parts of the picture: a thing that leaps may reach so far beyond the free part while the camera comes after.
     private const float Slack = 0.035f;
 
-    // In metres.
+    // In metres: a pup that is further away from the things is left out.
     private const float Together = 18;
 
     private const float SecondsBehind = 0.45f;
     private const float SecondsToTurn = 0.7f;
 
-    // In seconds: something that only passes isn't worth another side.
+    // In seconds: when something hides the things for longer, the camera looks for another side.
     private const float Patience = 0.5f;
     private const float ChecksEach = 0.25f;
 
-    // The part of it all: a fence before the wheels doesn't matter.
+    // The part of the things that may be hidden, as by a fence before their wheels.
     private const float MayBeHidden = 0.2f;
 
-    // The part of it all: so little of it is seen from the side that was asked for.
+    // When no more than this part of the things is seen from the side that the shot asks for, the camera looks from beside it.
     private const float WorthAnotherSide = 0.1f;
 
-    // A pup stands askew in its box: air in the corners needs no room. The part up to which it reaches.
+    // A pup stands askew in its box, whose corners are empty: only this part of its width counts.
     private const float Corners = 0.9f;
 
-    // In metres: it stays out of what stands about.
+    // In metres: the camera keeps so far away from walls, and from the ground.
     private const float Body = 0.4f;
     private const float AboveGround = 0.7f;
 
-    // In metres: one sees past a post.
+    // In metres: thinner things, such as posts, hide nothing.
     private const float Thinnest = 0.6f;
 
-    // What each costs when it looks for the best side: a metre further away is 1.
+    // When the camera looks for the best side, each of these faults costs as much as so many metres of distance.
     private const float CostOfHiding = 30;
     private const float CostOfTurning = 5;
     private const float CostOfItsBack = 4;
     private const float CostOfSteepness = 5;
     private const float CostOfClutter = 1.2f;
 
-    // The part of the way to what is shown in which something would fill the picture, and how much of the way beside it.
+    // The part of the way to the things in which anything would fill the picture.
     private const float NearTheEye = 0.4f;
 
     private static readonly float[] s_sides = [0, 20, -20, 40, -40, 62, -62, 88, -88];
     private static readonly float[] s_tilts = [11, 20, 32];
 
-    // Where in a box one looks for it, in half sizes.
+    // The spots of a box that must be seen, in half sizes from its middle.
     private static readonly Vector3[] s_spots = [Vector3.Zero, new(0, 0.8f, 0), new(0.7f, 0.2f, 0), new(-0.7f, 0.2f, 0)];
 
     private static readonly RayHit[] s_hits = new RayHit[24];
@@ -84,7 +84,7 @@ public sealed class ShotCamera : CameraPoseChanger
     private int _frame = -1;
     private float _fieldOfView;
 
-    /// <summary>What it shows. Another one is looked at from its own best side.</summary>
+    /// <summary>The shot that the camera shows. It chooses the side anew for each.</summary>
     public Shot Shot
     {
         get;
@@ -99,7 +99,7 @@ public sealed class ShotCamera : CameraPoseChanger
         }
     }
 
-    /// <summary>Where the pup will be when it has come; it chooses its side for that. Null when it is there.</summary>
+    /// <summary>Where the pup is driving, as the camera chooses the side for when it has arrived. Null when it stands.</summary>
     public Vector3? PupGoesTo
     {
         get;
@@ -113,13 +113,13 @@ public sealed class ShotCamera : CameraPoseChanger
         }
     }
 
-    /// <summary>In degrees, to a side.</summary>
+    /// <summary>How far the picture leans to the side, in degrees.</summary>
     public float Lean { get; set; }
 
-    /// <summary>From what is shown to the camera, flat.</summary>
+    /// <summary>The level direction from the things to the camera.</summary>
     public Vector3 Away => Quaternion.FromEuler(0, float.IsNaN(_wantedSide) ? _side : _wantedSide, 0) * Vector3.Back;
 
-    /// <summary>The picture comes from it, or soon will.</summary>
+    /// <summary>Whether the picture comes from this camera.</summary>
     public bool IsUsed => _frame >= Clock.FrameCount - 1;
 
     private static float Aspect => IfAlive(Picture.MainCamera)?.Aspect ?? 16 / 9f;
@@ -154,7 +154,7 @@ public sealed class ShotCamera : CameraPoseChanger
         (pose.Position, pose.Rotation) = (_place, rotation * Quaternion.FromEuler(0, 0, Lean));
     }
 
-    /// <summary>How it sees all that it shows when it has come to rest and the pup has come. False while it isn't used.</summary>
+    /// <summary>The pose in which the camera comes to rest once the pup has arrived, and the boxes that it shows then. False while the camera isn't used.</summary>
     public bool TryFindRest(out CameraPose pose, List<Bounds> shown)
     {
         pose = default;
@@ -171,7 +171,7 @@ public sealed class ShotCamera : CameraPoseChanger
 
     private static Rect FreePart() => Locator.Get<UIService>()?.FreePart ?? new Rect(0, 0, 1, 1);
 
-    // What leaps is faster than the camera that glides after it.
+    // Things that leap are faster than the gliding camera: it is moved on just as far as they need.
     private void KeepAll(Framing framing, Vector3 wanted)
     {
         if (framing.Holds(_boxes, _place))
@@ -217,7 +217,7 @@ public sealed class ShotCamera : CameraPoseChanger
         return _boxes.Count > 0;
     }
 
-    // With a pup on a long way round everything else would be tiny.
+    // With a pup that is far away in the picture, everything else would be tiny.
     private bool IsNear(Vector3 pup) => _boxes.Count == 0 || _boxes.Exists(box => box.DistanceSquared(pup) < Together * Together);
 
     private void Add(SeenThing thing, float corners = 1)
@@ -252,7 +252,7 @@ public sealed class ShotCamera : CameraPoseChanger
         _tilt = Maths.SmoothDamp(_tilt, _wantedTilt, ref _tiltSpeed, SecondsToTurn, float.PositiveInfinity, Clock.Delta);
     }
 
-    // All that it shows, when the pup has come.
+    // The boxes of all things and the pup, as they will be when the pup has arrived.
     private void FindBoxesThere()
     {
         _boxesThere.Clear();
@@ -269,7 +269,7 @@ public sealed class ShotCamera : CameraPoseChanger
     {
         FindBoxesThere();
         var free = FreePart();
-        // From behind the pup what is far off stands above it.
+        // From behind the pup, a thing that is far away stands above it in the picture.
         var far = _boxesThere.Count > 1 ? SideTowards(_boxesThere[0].Center - _boxesThere[^1].Center) : 0;
         var front = Alive(_things[0].Thing) ? _things[0].Thing.Forward : Vector3.Back;
         var best = float.PositiveInfinity;
@@ -279,7 +279,7 @@ public sealed class ShotCamera : CameraPoseChanger
         {
             if (isAsked && i > 0 && (seen > WorthAnotherSide || i == s_sides.Length))
             {
-                // Only where a rock or a house stands it looks from beside the side that was asked for.
+                // The side that the shot asks for is used, unless a rock or a house stands there.
                 break;
             }
             var side = i < s_sides.Length ? s_sides[i] + (isAsked ? Shot.From : 0) : far + (i == s_sides.Length ? 22 : -22);
@@ -312,7 +312,7 @@ public sealed class ShotCamera : CameraPoseChanger
 
     private static float SideTowards(Vector3 way) => MathF.Atan2(way.X, way.Z) * Maths.DegreesPerRadian;
 
-    // The part of them that others hide, or that they hide of each other.
+    // The part of the boxes that is hidden by other things or by each other.
     private float CountHidden(Vector3 eye, List<Bounds> boxes)
     {
         var hidden = 0;
@@ -331,7 +331,7 @@ public sealed class ShotCamera : CameraPoseChanger
     {
         for (var i = 0; i < boxes.Count; i++)
         {
-            // Where one is inside the other, nobody is behind.
+            // A box inside another one isn't behind it.
             if (i != which && (boxes[i].Center - eye).Length < way.Length && !boxes[i].Contains(eye + way) && Meets(boxes[i], eye, way))
             {
                 return true;
@@ -381,7 +381,7 @@ public sealed class ShotCamera : CameraPoseChanger
         return false;
     }
 
-    // What stands right before the camera beside what is shown.
+    // How many things stand right before the camera.
     private int CountClutter(Vector3 eye, Quaternion rotation)
     {
         var reach = Vector3.Distance(eye, _boxesThere[^1].Center) * NearTheEye;
@@ -394,7 +394,7 @@ public sealed class ShotCamera : CameraPoseChanger
         return things;
     }
 
-    // Also what pups can drive through, as long as one sees it. What is shown hides nothing.
+    // Things that pups can drive through hide others as well, if they are scenery. The things of the shot hide nothing.
     private bool IsSolid(Collider wall)
         => (!wall.IsTrigger || Alive(OcclusionFader.FindScenery(wall)))
             && !(Alive(_pup?.Thing) && wall.Transform.IsChildOf(_pup.Thing))

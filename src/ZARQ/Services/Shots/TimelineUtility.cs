@@ -6,11 +6,11 @@ using ZARQ.Services;
 
 namespace ZARQ.Utilities;
 
-/// <summary>Moves timelines by hand, so that they stand still with the game, and binds things of the scene to their tracks.</summary>
+/// <summary>Moves timelines by hand, so that they stand still while the game is paused, and binds things of the scene to their tracks.</summary>
 public static class TimelineUtility
 {
     /// <summary>Moves a playing timeline on and shows it there. False when it has ended or does not play.</summary>
-    /// <param name="hold">At the end it goes on playing its last picture instead of stopping.</param>
+    /// <param name="hold">Whether the timeline goes on showing its last picture instead of stopping.</param>
     public static bool AdvanceTimeline(TimelinePlayer director, float deltaTime, bool loop = false, bool hold = false)
     {
         if (!Alive(director) || !director.IsPlaying)
@@ -21,7 +21,7 @@ public static class TimelineUtility
         var time = (float)director.Time + deltaTime;
         if (loop && duration > 0)
         {
-            // The end and the start are shown too, so that nothing is left out that the timeline calls there.
+            // The end and the start are shown as well, so that no call of the timeline is left out.
             if (time >= duration && !(Show(director, duration) && Show(director, 0)))
             {
                 return director.IsPlaying;
@@ -44,7 +44,7 @@ public static class TimelineUtility
         return false;
     }
 
-    /// <summary>Shows how it looks at a part of its way, from 0 to 1.</summary>
+    /// <summary>Shows a timeline at a part of its length, from 0 to 1.</summary>
     public static void Scrub(TimelinePlayer director, float ratio)
     {
         if (Alive(director))
@@ -54,7 +54,7 @@ public static class TimelineUtility
         }
     }
 
-    /// <summary>Lets the first track of that name move something.</summary>
+    /// <summary>Binds an object to the first track of that name.</summary>
     public static void Bind(TimelinePlayer director, string trackName, EngineObject objectToBind)
     {
         if (FindTrack(director, trackName) is { } track)
@@ -63,8 +63,8 @@ public static class TimelineUtility
         }
     }
 
-    /// <summary>Lets a timeline choose what the town's camera shows, or leaves that to the game.</summary>
-    /// <param name="clear">Takes the camera away from it again.</param>
+    /// <summary>Lets a timeline choose the camera of the town.</summary>
+    /// <param name="clear">Whether to take the camera away from the timeline instead.</param>
     public static void BindCameraBrain(TimelinePlayer director, bool clear)
     {
         if (!Alive(director) || !Alive(director.Asset) || IfAlive(Locator.Get<SandboxCameraService>())?.CameraBrain is not { } brain)
@@ -80,7 +80,7 @@ public static class TimelineUtility
         }
     }
 
-    /// <summary>Gives all shots of a name, on the first track of a name, their camera.</summary>
+    /// <summary>Binds a camera to all shots of a name on the first track of a name.</summary>
     public static void BindVirtualCamera(TimelinePlayer director, string trackName, string virtualCameraName, VirtualCamera cameraToBind)
     {
         if (FindTrack(director, trackName) is not CameraTrack track)
@@ -96,7 +96,7 @@ public static class TimelineUtility
         }
     }
 
-    // False when one of its own calls has ended it or begun another.
+    // False when a call of the timeline has ended it or begun another.
     private static bool Show(TimelinePlayer director, float time)
     {
         director.Time = time;

@@ -111,10 +111,10 @@ public class VFXService : SerializedService
         particles.Play();
     }
 
-    /// <param name="clear">What flies already goes too.</param>
+    /// <param name="clear">Whether particles that are flying already vanish too.</param>
     public void StopParticles(eParticleType particleType, bool clear = false) => IfAlive(Find(particleType)?.ParticleSystem)?.Stop(withChildren: true, clear);
 
-    /// <summary>Keeps an effect for one object until it lets it go. False when somebody has it, even the asker.</summary>
+    /// <summary>Reserves an effect for one object until <see cref="ReleaseParticles"/>. False when it is reserved already, even for that object.</summary>
     public bool ReserveParticles(eParticleType particleType, SceneObject owner) => m_ParticleToGameObjectMap.TryAdd(particleType, owner);
 
     public void ReleaseParticles(eParticleType particleType, SceneObject owner)

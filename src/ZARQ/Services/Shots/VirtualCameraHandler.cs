@@ -12,7 +12,7 @@ namespace ZARQ.Services;
 /// <summary>Lets a camera service change how a virtual camera sees: its lens, its place, where in the picture things stand.</summary>
 public sealed class VirtualCameraHandler : SceneComponent, IDisposable
 {
-    /// <summary>The pup moves in the picture, so that one sees more of where it goes.</summary>
+    /// <summary>Whether the pup moves in the picture, so that more is seen of where it goes.</summary>
     [Authored]
     private bool m_UpdateLocalSpaceOffset = true;
 
@@ -20,7 +20,7 @@ public sealed class VirtualCameraHandler : SceneComponent, IDisposable
     private Vector2 m_InitialScreenPlace;
     private Action<VirtualCameraHandler> m_OnDestroyed;
 
-    /// <summary>That of its camera.</summary>
+    /// <summary>The id of the virtual camera.</summary>
     public int ID { get; private set; }
 
     public VirtualCameraLensOffset LensOffset { get; private set; }
