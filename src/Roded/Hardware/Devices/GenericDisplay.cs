@@ -40,7 +40,8 @@ public sealed class GenericDisplay : IDisplay, IDisposable
         set => ScreenControl.Brightness = value;
     }
 
-    public RenderTexture ColorBuffer => _display.ColorBuffer;
+    /// <summary>Null, as cameras draw straight into the window.</summary>
+    public RenderTexture ColorBuffer => null;
 
     public Rect ContentArea => GetRectWithAspect(ContentAspectRatio, Resolution.X, Resolution.Y);
 
@@ -59,7 +60,8 @@ public sealed class GenericDisplay : IDisplay, IDisposable
 
     public float DensityScale => GetDensityScale(DensityDpi);
 
-    public RenderTexture DepthBuffer => _display.DepthBuffer;
+    /// <inheritdoc cref="ColorBuffer"/>
+    public RenderTexture DepthBuffer => null;
 
     public FullScreenMode FullScreenMode
     {
