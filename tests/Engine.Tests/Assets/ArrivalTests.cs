@@ -178,13 +178,12 @@ public sealed class ArrivalTests : EngineTest
         var goneWhenTold = -1;
         Scenes.Unloaded += _ => goneWhenTold = Stump.Gone.Count;
         var unloading = Scenes.UnloadAsync(clearing);
-        Frames(2);
+        FramesUntil(() => Stump.Gone.Count > 0);
         Assert.InRange(Stump.Gone.Count, 1, 2);
         Assert.False(unloading.IsDone);
         var saved = clearing.Roots[^1];
         saved.Transform.SetParent(new SceneObject("Pup").Transform);
-        Frames(4);
-        Assert.True(unloading.IsDone);
+        FramesUntil(() => unloading.IsDone);
         Assert.Equal(["A", "B"], Stump.Gone);
         Assert.Equal(2, goneWhenTold);
         Assert.True(Alive(saved));

@@ -21,8 +21,10 @@ public class CrashTests
         if (way.Length > 0)
         {
             game.Tell("set", "CrashTrial", "CrashTrial.Next", way);
-            var end = Task.Run(() => game.Run(1));
-            Assert.True(SpinWait.SpinUntil(() => end.IsCompleted || (File.Exists(trail) && ReadAll(trail).Contains(told, StringComparison.Ordinal)), TimeSpan.FromMinutes(2)));
+            _ = Task.Run(() => game.Run(1));
+            // A game that could still write its report puts the trail away behind it.
+            Assert.True(SpinWait.SpinUntil(() => Array.Exists(Directory.GetFiles(crashes), file =>
+                (file == trail || !File.Exists(trail)) && ReadAll(file).Contains(told, StringComparison.Ordinal)), TimeSpan.FromMinutes(2)));
         }
         else
         {
