@@ -47,7 +47,7 @@ public partial class SurfSearchTests
         for (var taps = 0; game.StateOf("SurfSearch") == "GameplayState"; taps++)
         {
             Assert.True(taps < 60, "eight are enough");
-            // Whoever can be seen and isn't about to leave the picture.
+            // Finds an animal that can be seen and won't leave the picture at once.
             var friend = game.Tell("see").Select(static line => Friend().Match(line)).FirstOrDefault(static found => found.Success && int.Parse(found.Groups[1].Value) is > 250 and < 1000);
             if (friend is not null)
             {
