@@ -90,8 +90,8 @@ internal sealed class DrawList
             Mesh = mesh,
             Material = material,
             Part = part,
-            // Those with a level between the finest and the coarsest are exchanged as a whole.
-            Detail = !isStill ? 0 : _isForShadows ? mesh.Detail.ChooseForShadow(bounds) : renderer.Details is not { Levels.Count: > 2 } ? mesh.Detail.Choose(bounds) : 0,
+            // Those with a level between the finest and the coarsest are exchanged as a whole, which is enough unless each triangle is dear.
+            Detail = !isStill ? 0 : _isForShadows ? mesh.Detail.ChooseForShadow(bounds) : MeshDetail.LeastTolerance > 0 || renderer.Details is not { Levels.Count: > 2 } ? mesh.Detail.Choose(bounds) : 0,
             OutlineDetail = isStill && !_isForShadows && renderer.HasOutline ? mesh.Detail.ChooseForOutline(bounds) : 0,
             Queue = material.RenderQueue,
             // A number that nothing else in this list has.

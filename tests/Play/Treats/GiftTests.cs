@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Play;
 
-/// <summary>Treats fill the meter, the full meter brings a gift, and what was in it stays in the town.</summary>
+/// <summary>Treats fill the meter, the full meter brings a gift, and its content stays in the town.</summary>
 public class GiftTests
 {
     [Fact]
