@@ -118,6 +118,10 @@ public static class App
         }
         Layers.LoadNames();
         Device.Window.Open(options);
+        if (options is { HasWindow: true, IsOffscreen: false, Icon: { } path } && Assets.Resources.Load<Drawing.Texture>(path) is { } icon)
+        {
+            Device.Window.SetIcon(icon.Pixels, icon.Width);
+        }
         Drawing.Picture.Open();
         Sound.Mixer.Open();
         if (options.HasFixedClock)

@@ -24,7 +24,7 @@ public class CodeWarmUpTests
         // Called there, called by that, and behind an interface.
         Assert.Empty(new[] { "Where", "ToArray", ".ctor", "MoveNext" }.Except(names));
         Assert.DoesNotContain("Sort", names);
-        // What the framework chooses to compare them with.
+        // The comparer that the framework chooses for them.
         Assert.Contains(found, static method => method.Name == "Equals" && method.DeclaringType!.GetGenericArguments() is [var type] && type == typeof(Vector3));
     }
 

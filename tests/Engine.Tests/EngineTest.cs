@@ -38,7 +38,7 @@ public abstract class EngineTest : IDisposable
     /// <summary>Errors, warnings and exceptions since the start.</summary>
     protected List<string> Complaints { get; } = [];
 
-    /// <summary>Adds a file to the content. What was loaded before is forgotten.</summary>
+    /// <summary>Adds a file to the content, and forgets all loaded assets.</summary>
     protected void Write(string name, string text)
     {
         var path = Path.Combine(ContentRoot, name);

@@ -4,7 +4,7 @@ using System.Threading;
 
 namespace Play;
 
-/// <summary>Stands in for the system's, and writes down what it is to open.</summary>
+/// <summary>Replaces the system's browser, and notes the pages that it is to open.</summary>
 internal sealed class Browser : IDisposable
 {
     private readonly string _log;
@@ -25,7 +25,7 @@ internal sealed class Browser : IDisposable
 
     public void Dispose() => Directory.Delete(Folder, recursive: true);
 
-    /// <summary>They come a moment after the game has asked for them.</summary>
+    /// <summary>Waits for the pages, as they come a moment after the game has asked for them.</summary>
     public string[] WaitForPages(int count)
     {
         for (var i = 0; i < 100 && Read().Length < count; i++)

@@ -5,7 +5,7 @@ internal static class Calling
 {
     private const string KestansWait = "AwaitingCallState.m_CallWaitTimer._timeLeft";
 
-    /// <param name="resident">As the missions know him: "XELTO".</param>
+    /// <param name="resident">The resident's name in the missions: "XELTO".</param>
     public static void LetCall(this Player game, string resident)
     {
         game.Tell("set", "Missions", "NPCMissionService.m_ForcedNpcType", resident);

@@ -30,7 +30,7 @@ public sealed class EachTestByItself : XunitTestFramework
 
     private sealed class Runner : XunitTestAssemblyRunner
     {
-        // Those take longest, so they come first.
+        // The longest tests come first.
         protected override List<(IXunitTestCollection Collection, List<IXunitTestCase> TestCases)> OrderTestCollections(XunitTestAssemblyRunnerContext run)
             => [.. base.OrderTestCollections(run).OrderByDescending(static group => IsShared(group.Collection))];
 

@@ -22,7 +22,7 @@ internal sealed class GameProgram
 
     private readonly Process _process;
 
-    // The folders of those who have played in it.
+    // The save folders of the players whose games have run in this process.
     private readonly HashSet<string> _players = [];
 
     private GameProgram(ProcessStartInfo start)
@@ -35,14 +35,15 @@ internal sealed class GameProgram
     /// <summary>Even a machine that draws without a graphics card has done any one thing by then.</summary>
     public static TimeSpan Patience { get; set; } = TimeSpan.FromMinutes(5);
 
-    /// <summary>What it has written since its present game began; each game has a log of its own.</summary>
+    /// <summary>The log of the current game in this process.</summary>
     public ConcurrentQueue<string> Log { get; private set; } = [];
 
     /// <summary>Null as long as the process lives.</summary>
     public int? ExitCode { get; private set; }
 
     /// <summary>
-    /// Begins a game in a process that waits, or in a new one. The same player is never in one twice: what they find again was saved.
+    /// Begins a game in a process that waits, or in a new one. A player never gets the same process twice, so that everything that is still
+    /// there must have been saved.
     /// </summary>
     public static GameProgram Start(string saves, string[] options)
     {
@@ -65,8 +66,8 @@ internal sealed class GameProgram
         return program;
     }
 
-    /// <param name="environment">What is different for the game than for the tests.</param>
-    /// <param name="program">Another than the game itself.</param>
+    /// <param name="environment">Environment variables that differ from those of the tests.</param>
+    /// <param name="program">Another program than the game itself.</param>
     public static GameProgram StartNew(string saves, string[] options, Dictionary<string, string> environment, string? program = null)
     {
         var start = new ProcessStartInfo("dotnet", [program ?? s_game.Value, "--driver", "--user", saves, .. options])
@@ -139,7 +140,7 @@ internal sealed class GameProgram
     /// <summary>Writes a word as commands take it.</summary>
     public static string Quote(string word) => $"\"{word.Replace("\\", @"\\").Replace("\"", "\\\"")}\"";
 
-    // What ./play has compiled beforehand starts sooner, if its code is the one to test: each build of other code has another mark.
+    // The copy that ./play has compiled starts sooner. It is used if it was made from the code under test, which its mark tells.
     private static string FindGame()
     {
         const string Program = "HoundSquad.dll";
@@ -174,7 +175,7 @@ internal sealed class GameProgram
         throw new PlayException($"The game broke off with exit code {Finish()} at: {string.Join(' ', words)}.\n{string.Join('\n', Log.TakeLast(30))}");
     }
 
-    // Once this returns, its whole log has arrived.
+    // When this returns, the whole log has arrived.
     private int Finish()
     {
         _process.WaitForExit();

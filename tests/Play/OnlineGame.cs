@@ -7,7 +7,7 @@ namespace Play;
 /// <summary>A game that takes the network for there: on the clock of a test it would take it for gone.</summary>
 internal static class OnlineGame
 {
-    /// <param name="change">What else was remembered by then, by its keys.</param>
+    /// <param name="change">Changes the saved values, by their keys.</param>
     public static Player Start(string content, Action<JsonNode>? change = null, params string[] options)
         => GoOnline(Player.StartAlone(["--content", content, .. options]), change);
 

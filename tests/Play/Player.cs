@@ -11,9 +11,9 @@ using System.Reflection;
 namespace Play;
 
 /// <summary>
-/// Plays the real game as a child would, in another process: taps what is in the picture, waits, looks.
-/// The game's clock moves only inside these calls, so a test plays the same game on every machine, and several games
-/// run side by side. What can't be done throws, and says what was in the picture instead.
+/// Plays the real game in another process as a child would: taps things in the picture, waits, looks. The game's clock only runs during
+/// these calls, so that a test plays the same game on every machine, and several games run side by side. A call that fails throws, and
+/// lists the things in the picture.
 /// </summary>
 public sealed class Player : IDisposable
 {
@@ -45,13 +45,13 @@ public sealed class Player : IDisposable
     /// <summary>Every command since the start, as ./play --driver takes them.</summary>
     public List<string> Said { get; } = [];
 
-    /// <summary>It ended by itself or was made to.</summary>
+    /// <summary>Whether the game's process has ended.</summary>
     public bool HasEnded { get; private set; }
 
     /// <summary>What the game has written since its start.</summary>
     public IReadOnlyCollection<string> Log { get; private set; } = [];
 
-    /// <summary>It ended as it does for somebody who stops playing, not by a fault.</summary>
+    /// <summary>Whether the game ended as it does when a player leaves it, and not by a fault.</summary>
     public bool WasLeft { get; private set; }
 
     /// <summary>Starts the game without a window. Options are those of ./play; "--offscreen" lets it draw.</summary>
@@ -65,7 +65,7 @@ public sealed class Player : IDisposable
         return game;
     }
 
-    /// <summary>The same with the pup at a place: "38,-1".</summary>
+    /// <summary>Starts the game with the pup at a place: "38,-1".</summary>
     public static Player ComeTo(string place)
     {
         var game = Start("--scene", "Town");
@@ -106,20 +106,20 @@ public sealed class Player : IDisposable
 
     public void WaitForObject(string name, float seconds = 10) => Wait(seconds, "active", name);
 
-    /// <summary>Until a screen is there and answers to touches.</summary>
+    /// <summary>Waits until a screen is there and answers to touches.</summary>
     public void WaitForScreen(string name)
     {
         WaitForObject(name, 20);
         WaitForField("FlowManager", "FlowManager.IsBusy", false);
     }
 
-    /// <summary>Until the object shows in the picture.</summary>
+    /// <summary>Waits until the object is in the picture.</summary>
     public void WaitToSee(string name, float seconds = 10) => Wait(seconds, "visible", name);
 
-    /// <summary>Until the object is gone or switched off.</summary>
+    /// <summary>Waits until the object is gone or switched off.</summary>
     public void WaitWithout(string name, float seconds = 10) => Wait(seconds, "not", "active", name);
 
-    /// <summary>Until a field has this value.</summary>
+    /// <summary>Waits until a field has this value.</summary>
     public void WaitForField(string name, string member, object value, float seconds = 10)
         => Wait(seconds, "field", name, member, "=", Text(value));
 
@@ -130,7 +130,7 @@ public sealed class Player : IDisposable
 
     public bool Exists(string name) => Tell("is", "exists", name)[0] == "yes";
 
-    /// <summary>It is there and switched on, in the picture or not.</summary>
+    /// <summary>Whether the object is there and switched on, in the picture or not.</summary>
     public bool IsActive(string name) => Tell("is", "active", name)[0] == "yes";
 
     public bool Sees(string name) => Tell("is", "visible", name)[0] == "yes";
@@ -144,7 +144,7 @@ public sealed class Player : IDisposable
         return typeof(T).IsEnum ? (T)Enum.Parse(typeof(T), text) : (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Where an object is in the world, or what else of it is a place.</summary>
+    /// <summary>The place of an object in the world, or another place that a member holds.</summary>
     public Vector3 PlaceOf(string name, string member = "Transform.Position")
     {
         var numbers = Read<string>(name, member).Trim('(', ')').Split(',').Select(static part => float.Parse(part, CultureInfo.InvariantCulture)).ToArray();
@@ -160,7 +160,7 @@ public sealed class Player : IDisposable
         return parameter => Read<string>("TelemetryConsole", $"{Console}[{place}].Parameters[{parameter}]");
     }
 
-    /// <summary>What is in the picture, a line for each thing.</summary>
+    /// <summary>Lists the things in the picture, a line for each.</summary>
     public IReadOnlyList<string> See() => Tell("see");
 
     /// <summary>The same, only the first so many.</summary>
@@ -169,7 +169,7 @@ public sealed class Player : IDisposable
     /// <summary>Saves the picture. The game must draw: start it in a window or with "--offscreen".</summary>
     public void TakeStill(string file) => Tell("still", file);
 
-    /// <summary>Lets the game run and saves what is heard, as WAV; of it only the "speech" or the "music" if so asked.</summary>
+    /// <summary>Lets the game run and saves its sound as WAV: all of it, or only the "speech" or the "music".</summary>
     public void Listen(string file, float seconds, string? part = null) => Tell(part is null ? ["listen", file, Text(seconds)] : ["listen", file, Text(seconds), part]);
 
     /// <summary>Goes to another program; the game is minimized and stands still.</summary>
@@ -221,8 +221,8 @@ public sealed class Player : IDisposable
     }
 
     /// <summary>
-    /// Whether this line of the log tells of a fault. Who leaves for another world with a treat before its nose finds it there again later:
-    /// that is told as an error, but is none.
+    /// Whether a line of the log tells of a fault. One error is none: a treat that is left behind in another world, and that the pup finds
+    /// again there later.
     /// </summary>
     public static bool IsFault(string line)
         => (line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Exception", StringComparison.Ordinal))
@@ -238,7 +238,7 @@ public sealed class Player : IDisposable
         }
     }
 
-    /// <summary>Starts it again for the same player, with what was saved, and with other options if any are named.</summary>
+    /// <summary>Starts the game again for the same player, with everything that was saved, and with other options if any are named.</summary>
     public void Restart(params string[] options)
     {
         Quit();
@@ -247,8 +247,8 @@ public sealed class Player : IDisposable
     }
 
     /// <summary>
-    /// The same in the process where it is, in half the time: for those who restart often. What it finds again may not only have been
-    /// saved, but also left over. Between the two games something else can be done.
+    /// The same in the current process, which takes half the time. Values that are still there may then also be left over instead of saved.
+    /// Between the two games a callback can change something.
     /// </summary>
     public void RestartHere(Action? between = null)
     {

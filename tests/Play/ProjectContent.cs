@@ -25,7 +25,7 @@ internal static class ProjectContent
     private static string Find()
     {
         var at = new DirectoryInfo(AppContext.BaseDirectory);
-        // Some have a few files of it beside them.
+        // Some folders on the way up have a few files in a "content" of their own.
         while (!Directory.Exists(Path.Combine(at.FullName, "content", "Flow")))
         {
             at = at.Parent ?? throw new DirectoryNotFoundException("The project's content lies above none of the folders here.");

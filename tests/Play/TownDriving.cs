@@ -5,7 +5,7 @@ using System.Text.RegularExpressions;
 
 namespace Play;
 
-/// <summary>Drives through the town as a child does: by tapping the ground in the direction of what it wants.</summary>
+/// <summary>Drives through the town as a child does: by tapping the ground in the direction of the goal.</summary>
 internal static class TownDriving
 {
     // Of the picture, for a metre; the camera looks north.
@@ -36,22 +36,24 @@ internal static class TownDriving
             way *= MathF.Min(1, 7 / way.Length());
             game.TapGround(now, game.IsNearCaller(PointOf(way)) ? way * 0.4f : way);
             game.Run(0.9f);
-            // What stood in the way wanted to be played with.
+            // The pup has run into a thing that begins a game.
             if (game.Sees("Hud/Cancel/Panel/Button"))
             {
                 game.Tap("Hud/Cancel");
                 game.Run(1.5f);
             }
+            // The way to the north-east leads past the pause button.
+            game.GoOn();
             // Kestan may have sent it into a game all the same.
             game.LeaveMinigame();
         }
         return until();
     }
 
-    /// <summary>Who touches Kestan's face, or comes close to it, leaves for the lighthouse.</summary>
+    /// <summary>Whether a touch would hit Kestan's face, which leads to the lighthouse.</summary>
     public static bool IsNearCaller(this Player game, Vector2 finger) => game.FindInPicture("Carrier/Button") is { } face && Vector2.Distance(face, finger) < 170;
 
-    /// <summary>Where one would touch it.</summary>
+    /// <summary>The point of the picture at which the thing can be touched.</summary>
     public static Vector2? FindInPicture(this Player game, string name)
         => game.See().Select(line => Regex.Match(line, $@"{Regex.Escape(name)} at (\d+),(\d+)")).FirstOrDefault(static match => match.Success) is { } at
             ? new Vector2(int.Parse(at.Groups[1].Value), int.Parse(at.Groups[2].Value))
@@ -59,7 +61,7 @@ internal static class TownDriving
 
     private static Vector2 PointOf(Vector3 way) => s_middle + new Vector2(way.X * Right, way.Z * Up);
 
-    // What is out of the picture lies beyond its edge.
+    // A point outside the picture is moved to its edge.
     private static void TapGround(this Player game, Vector3 from, Vector3 way)
     {
         try
@@ -81,7 +83,7 @@ internal static class TownDriving
         return game.DriveTo(place + 8 * (way ?? -Vector3.UnitZ), () => Vector3.Distance(place, game.PlaceOfPup()) > 2);
     }
 
-    /// <summary>Opens the gift that what it has earned so far may have brought, and looks on until the pup is free again.</summary>
+    /// <summary>Opens a gift if the treats so far have brought one, and waits until the pup is free again.</summary>
     public static void OpenGift(this Player game)
     {
         // It comes once the last treat has flown into the meter.

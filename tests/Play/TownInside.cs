@@ -14,8 +14,8 @@ using ZARQ.Worlds;
 namespace Play;
 
 /// <summary>
-/// The town in the process of the test, which can look into each frame and call what it likes. Only one can run at a time:
-/// whoever derives from this is in the collection "Town inside".
+/// Runs the town in the process of the test, which can look into each frame and call any method. Only one can run at a time: derived
+/// classes must be in the collection "Town inside".
 /// </summary>
 public abstract class TownInside : IDisposable
 {
@@ -38,7 +38,7 @@ public abstract class TownInside : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Begins with what is saved, until the pup can go. With a picture it is painted only when somebody asks for it.</summary>
+    /// <summary>Begins with the current saves, and waits until the pup can drive. With a picture, a frame is only painted when that is asked for.</summary>
     protected void Start(bool hasFixedClock = true, string? content = null, bool hasPicture = false)
     {
         App.Start(new AppOptions

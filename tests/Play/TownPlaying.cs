@@ -5,7 +5,7 @@ using System.Numerics;
 
 namespace Play;
 
-/// <summary>Plays with the things of the town as a child does that has the whole afternoon: goes there, touches, and does what the buttons want.</summary>
+/// <summary>Plays with the things of the town as a child does: goes there, touches them, and taps what their buttons ask for.</summary>
 internal static class TownPlaying
 {
     private static readonly string[] s_gifts = ["CarouselPlace", "FountainPlace", "DuckPlace", "IceCreamPlace", "WhalePlace", "BalloonPlace", "ClockPlace", "TubPlace", "RainbowPlace", "CakePlace", "TicketPlace", "FridgePlace", "PantsPlace"];
@@ -54,7 +54,7 @@ internal static class TownPlaying
         }
     }
 
-    // Whoever is at the opening of a gift meanwhile is too far away to know.
+    // While the pup is at the opening of a gift, the thing is too far away to be loaded.
     private static string StateOf(Player game, string thing)
         => thing.Split('/')[0] is var whole && game.Exists(whole) ? game.StateOf(whole) : "";
 
@@ -64,7 +64,7 @@ internal static class TownPlaying
         {
             if (turn % 4 == 3)
             {
-                // Its own vehicle may stand before what it wants.
+                // The pup's own vehicle may stand before the thing.
                 game.GoTo(from + new Vector3(turn % 8 == 3 ? 4 : -4, 0, 0));
             }
             if (!Touch(game, thing))
@@ -104,7 +104,7 @@ internal static class TownPlaying
         return false;
     }
 
-    // What is seen at the edge of the picture can't be touched yet.
+    // A thing at the edge of the picture can't be touched yet.
     private static bool Touch(Player game, string thing)
     {
         try
@@ -152,7 +152,7 @@ internal static class TownPlaying
     {
         if (Vector3.Distance(game.PlaceOfPup(), place) > 70)
         {
-            // Only what is near is there to stand on: past the town hall and through the main street one gets everywhere.
+            // The pup can only be put down where the ground is loaded: by way of the town hall and the main street it gets everywhere.
             foreach (var stop in new[] { "60,-62", "60,-5" })
             {
                 try
@@ -177,7 +177,7 @@ internal static class TownPlaying
     // Until the pup can go again: jobs end by themselves, and a gift wants to be opened.
     public static void Free(this Player game)
     {
-        // Somebody who stands near may have been touched, and have called all pups together.
+        // The tap may have hit a resident who has called all pups together.
         game.LeaveMinigame();
         for (var i = 0; i < 30 && (game.Sees("Hud/Cancel/Panel/Button") || !game.Read<bool>("TouchNavigation", "TouchNavigationService.IsNavigationEnabled")); i++)
         {

@@ -23,7 +23,7 @@ internal static class Towns
         Play(game);
         game.WaitForObject("Town", seconds: 20);
         game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual");
-        // Who has played before chooses first where to go.
+        // Players who have played before first choose where to go.
         for (var i = 0; i < 40 && !game.Sees("Hud/Pause/Panel/Button") && !game.Sees("WorldMap/Screen/Close/Panel/Button"); i++)
         {
             game.Run(0.25f);
@@ -32,7 +32,7 @@ internal static class Towns
         {
             game.Run(1);
             TouchLighthouse(game);
-            // And with whom.
+            // Then they choose a pup.
             game.WaitForScreen("CharacterTray");
             game.Run(0.5f);
             game.Tap("ItemContainer0/Card");
@@ -55,7 +55,7 @@ internal static class Towns
     /// <summary>Leads from the globe into the town.</summary>
     public static void TouchLighthouse(Player game)
     {
-        // It shows the side of the globe where one was last.
+        // The globe shows the side of the last visit.
         for (var i = 0; i < 5 && !game.Sees("Lighthouse/Lean/Place"); i++)
         {
             game.Drag("420,400", "860,400", 0.6f);
@@ -74,7 +74,7 @@ internal static class Towns
         game.WaitWithout("LegalPrompt");
     }
 
-    /// <summary>What a grown-up knows.</summary>
+    /// <summary>Answers the question for grown-ups.</summary>
     public static void AnswerGate(Player game)
     {
         game.WaitForScreen("AgeGate");

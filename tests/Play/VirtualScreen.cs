@@ -19,14 +19,14 @@ public sealed class VirtualScreen : IDisposable
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         })!;
-        // It tells its number once it is ready.
+        // The server writes its number once it is ready.
         Name = $":{_server.StandardOutput.ReadLine() ?? throw new PlayException($"Xvfb does not start: {_server.StandardError.ReadToEnd()}")}";
     }
 
-    /// <summary>What programs call it.</summary>
+    /// <summary>The name of the screen for programs.</summary>
     public string Name { get; }
 
-    /// <summary>Moves the real mouse, clicks, types: the words are those of xdotool. Gives back what it says.</summary>
+    /// <summary>Moves the real mouse, clicks and types, with the words of xdotool. Returns its output.</summary>
     public string Do(params string[] words)
     {
         var start = new ProcessStartInfo("xdotool", words) { RedirectStandardOutput = true };
@@ -37,7 +37,7 @@ public sealed class VirtualScreen : IDisposable
         return tool.ExitCode == 0 ? answer.Trim() : throw new PlayException($"xdotool can't {string.Join(' ', words)}.");
     }
 
-    /// <summary>What colour a pixel has, counted from the top left.</summary>
+    /// <summary>The colour of a pixel, counted from the top left.</summary>
     public Color32 ColorAt(int x, int y)
     {
         // The server keeps its picture in a file that begins with numbers of four bytes.

@@ -12,7 +12,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets treats turn up on the biscuits, never under the one who collects them, and takes along what goes down.</summary>
+/// <summary>Lets treats appear on the biscuits, never under the dinosaur that collects them, and removes those whose biscuit sinks.</summary>
 public class ArenaCollectorCollectiblesController : WorldObjectBaseController
 {
     /// <summary>Something to collect, and how often it comes beside the others.</summary>

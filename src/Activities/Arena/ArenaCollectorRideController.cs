@@ -9,10 +9,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>
-/// Lets the player lead the dinosaur that a pup has climbed. While the round lasts it is the one that is played, and goes where the
-/// finger points; then it takes the pup back to where it waits.
-/// </summary>
+/// <summary>Lets the player ride a dinosaur, which goes where the finger points. When the round is over, it takes the pup back to where it waits.</summary>
 public class ArenaCollectorRideController : WorldObjectBaseController
 {
     private const float LONGEST_WAY_HOME = 8;

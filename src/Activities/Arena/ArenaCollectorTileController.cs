@@ -10,7 +10,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lays out the field of biscuits, each round another way, and ends the round when nobody gets anywhere any more.</summary>
+/// <summary>Lays out the field of biscuits, differently in each round, and ends the round when nobody gets any further.</summary>
 public class ArenaCollectorTileController : WorldObjectBaseController
 {
     [Authored]

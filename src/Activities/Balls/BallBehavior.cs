@@ -14,8 +14,8 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A ball that pups push about. It scores in a goal, bounces off the goalkeeper, and comes back to where it began whenever no pup
-/// could get at it any more. Between two games it is locked, and wiggles.
+/// A ball that pups push about. It scores in a goal, bounces off the goalkeeper, and returns to its start when no pup could reach it any
+/// more. Between two games it is locked, and wiggles.
 /// </summary>
 public class BallBehavior : WorldObjectPushBehaviour
 {

@@ -12,7 +12,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>As many goals as one can score in a while, with several balls, before a dinosaur who cheers. Stars light up on the display.</summary>
+/// <summary>A game for as many goals as possible in a certain time, with several balls, before a dinosaur who cheers. Stars light up on the display.</summary>
 public class EggSoccerGameBehavior : GoalGameBehavior
 {
     /// <summary>What the dinosaur hears with a new star.</summary>

@@ -34,7 +34,7 @@ public class EnableWallsBehavior : WorldObjectBehavior
     }
 }
 
-/// <summary>Lets them down when that pup leaves, and for a moment when it drives into them.</summary>
+/// <summary>Lowers the walls of a field when the pup leaves it, and for a moment when the pup drives into them.</summary>
 public class DisableWallsBehavior : WorldObjectBehavior
 {
     private const float LowerTime = 2;

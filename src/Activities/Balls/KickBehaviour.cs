@@ -7,8 +7,8 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// One points at something, and the pup kicks a ball there: it goes behind the ball and then straight through it.
-/// On the ball itself it means the goal.
+/// The player points at a place, and the pup kicks a ball there: it goes behind the ball and then straight through it. A touch on the ball
+/// itself aims at the goal.
 /// </summary>
 public class KickBehaviour : NavigateToBehaviour
 {

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets something slide to and fro between two places along its parent's forward axis. The left one lies ahead.</summary>
+/// <summary>Lets an object slide to and fro between two places along its parent's forward axis. The left one lies ahead.</summary>
 public class LeftRightBehavior : WorldObjectBehavior
 {
     [Authored]

@@ -12,7 +12,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Counts the balls that a pup catches from a machine. With the fifth the game is won.</summary>
+/// <summary>Counts the balls of a machine that a pup catches. The fifth one wins the game.</summary>
 [EndsActivity]
 public class MechanicalBallShooterController : WorldObjectBaseController, ISpeaker
 {

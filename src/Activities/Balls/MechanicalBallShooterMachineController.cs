@@ -14,8 +14,8 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Throws balls to a mark on the ground, where a pup is to catch them with its mouth. It waits a moment for the pup, but not for ever.
-/// When it chooses, shoots and rests its states say; the points are counted by a <see cref="MechanicalBallShooterController"/>.
+/// Throws balls to a mark on the ground, where a pup catches them with its mouth. It waits for the pup, but not for ever. Its states say
+/// when it aims, shoots and rests, and a <see cref="MechanicalBallShooterController"/> counts the points.
 /// </summary>
 public class MechanicalBallShooterMachineController : WorldObjectBaseController
 {

@@ -14,8 +14,8 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A walrus who plays the ball to a mark, from where the pup returns it. He follows the pup with his eyes until somebody plays with him,
-/// and after every miss he serves.
+/// A walrus who plays the ball to a mark, from where the pup returns it. He looks at the pup until the game begins, and serves again after
+/// every miss.
 /// </summary>
 public sealed class WalrusVolleyballMachineController : MechanicalBallShooterMachineController
 {
@@ -283,7 +283,7 @@ public sealed class WalrusVolleyballMachineController : MechanicalBallShooterMac
     }
 }
 
-/// <summary>Counts what comes back to the walrus.</summary>
+/// <summary>Counts the balls that come back to the walrus.</summary>
 public sealed class WalrusVolleyballShooterController : MechanicalBallShooterController
 {
     protected override void OnCharacterCatchCompleted()
@@ -362,7 +362,7 @@ public sealed class WalrusVolleyballPayoffBehavior : WorldObjectBehavior, ISpeak
     }
 }
 
-/// <summary>Won, the walrus wants to play at once.</summary>
+/// <summary>Starts a game with the walrus as soon as he has been won.</summary>
 public sealed class WalrusLockedItemController : LockedItemController
 {
     [Authored]

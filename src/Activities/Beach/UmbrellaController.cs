@@ -26,7 +26,7 @@ public enum eRotationSide
     RIGHT = 2,
 }
 
-/// <summary>A parasol that opens the first time that somebody brushes it, and spins whenever that happens again.</summary>
+/// <summary>A parasol that opens when a pup first brushes it, and spins each time after that.</summary>
 public sealed class UmbrellaController : WorldObjectBaseController
 {
     private const string OPEN_TRIGGER = "Open";
@@ -126,7 +126,7 @@ public sealed class UmbrellaController : WorldObjectBaseController
     private void OnSpinAnimationDone() => m_CurrentState = eUmbrellaState.OPEN;
 }
 
-/// <summary>Tells its parasol that it is brushed, and on which side.</summary>
+/// <summary>Tells a parasol that a pup brushes it, and on which side.</summary>
 public sealed class UmbrellaRotationBehaviour : WorldObjectBehavior
 {
     private UmbrellaController m_UmbrellaController;
@@ -181,7 +181,7 @@ public sealed class UmbrellaRotationBehaviour : WorldObjectBehavior
     }
 }
 
-/// <summary>A gull that leaves when it is disturbed, and is back when nobody looks.</summary>
+/// <summary>A gull that flies off when it is disturbed, and is back once nobody sees the place.</summary>
 public sealed class SeagullController : WorldObjectBaseController
 {
     private const int MAX_SEAGULL_COUNT = 2;

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Of two halves neither is whole while the other lacks something.</summary>
+/// <summary>One half of a broken bridge. Neither half counts as whole while the other still lacks a part.</summary>
 public class BridgeZQJRepairController : TrailPackRepairController
 {
     [Authored]

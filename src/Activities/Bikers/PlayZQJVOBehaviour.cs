@@ -8,7 +8,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets the bikers say something, each of them what is their own.</summary>
+/// <summary>Lets each of the bikers say a line of their own.</summary>
 public sealed class PlayZQJVOBehaviour : WorldObjectBehavior, ISpeaker
 {
     [Authored]

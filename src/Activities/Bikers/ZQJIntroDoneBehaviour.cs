@@ -1,6 +1,6 @@
 namespace ZARQ.WorldObjects;
 
-/// <summary>Tells the bikers that all has been shown.</summary>
+/// <summary>Tells the bikers that their introduction is over.</summary>
 public sealed class ZQJIntroDoneBehaviour : WorldObjectBehavior
 {
     public override void TriggerBehavior()

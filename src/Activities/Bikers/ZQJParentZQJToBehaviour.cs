@@ -5,7 +5,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Takes the bikers along, or lets them go.</summary>
+/// <summary>Lets the bikers move along with an object, or frees them again.</summary>
 public sealed class ZQJParentZQJToBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -4,7 +4,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>While the bikers take part in something, Kestan doesn't call because of them.</summary>
+/// <summary>Marks the bikers as busy, so that Kestan doesn't call because of them.</summary>
 public sealed class ZQJSetBusyBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Gives a cat its second fur.</summary>
+/// <summary>Lets a cat change to its second fur.</summary>
 public sealed class CatInTreeCritterController : WorldObjectBaseController
 {
     [Authored]

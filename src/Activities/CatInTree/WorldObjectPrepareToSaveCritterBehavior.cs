@@ -49,7 +49,7 @@ public class WorldObjectPrepareToSaveCritterBehavior : WorldObjectInteractionBeh
     }
 }
 
-/// <summary>Looks up into the tree from then on.</summary>
+/// <summary>Lets the pup look up into the tree.</summary>
 public sealed class CatInTreePrepareToSaveCritterBehavior : WorldObjectPrepareToSaveCritterBehavior
 {
     protected override void OnMoveToSequenceDone()

@@ -8,7 +8,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Half a minute at the catapult: each tap shoots, who waits is told what to do, and at the end all fly off.</summary>
+/// <summary>Half a minute at the catapult: each tap shoots. A player who waits is told what to do, and at the end all pterodactyls fly off.</summary>
 public class DinoCatapultActivityBehaviour : WorldObjectBehavior, ISpeaker
 {
     /// <summary>On every tap; the metronome among them lets the fruit fly.</summary>

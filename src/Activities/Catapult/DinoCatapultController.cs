@@ -26,8 +26,8 @@ public enum ProjectileState
 }
 
 /// <summary>
-/// Slings fruit from a palm to three young pterodactyls. A metronome moves the aim, its trigger lets go. Whoever gets the fruit
-/// that it likes best is worth more.
+/// Slings fruit from a palm to three young pterodactyls. A metronome moves the aim, and its trigger shoots. A pterodactyl that gets its
+/// favourite fruit brings more points.
 /// </summary>
 public class DinoCatapultController : WorldObjectBaseController, ISpeaker
 {

@@ -6,7 +6,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets one fruit after the other grow on the palm, of a kind that nobody can foresee, but never three alike in a row.</summary>
+/// <summary>Lets fruit grow on the palm one after another, of random kinds, but never three alike in a row.</summary>
 public class DinoCatapultFruitSpawnController : WorldObjectBaseController
 {
     private const string SPAWN_FRUIT = "SpawnFruit";

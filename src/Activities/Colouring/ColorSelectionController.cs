@@ -7,7 +7,10 @@ using ZARQ.VFX;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A pot of paint. Touched, its colour is chosen; pulled over the picture, it shows which piece it would fill, and fills it when it is let go.</summary>
+/// <summary>
+/// A pot of paint. A touch chooses its colour. If it is pulled over the picture, it shows which piece it would fill, and fills that when it
+/// is let go.
+/// </summary>
 public class ColorSelectionController : WorldObjectBaseController
 {
     private const string MATERIAL_DUPLICATOR_GROUP = "ColorButton{0}";

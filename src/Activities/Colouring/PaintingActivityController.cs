@@ -19,9 +19,9 @@ using OverworldPaintingData = ZARQ.WorldObjects.PaintingOverworldController.Over
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Lets the player colour pictures with paint from pots, in a place of its own with cameras of its own. One begins with the picture of a
-/// painting on a wall, can go on to the others, and the last one is what hangs there afterwards. It stands before its paintings in the
-/// content, as they ask it for their pictures.
+/// Lets the player colour pictures with paint from pots, in a place of its own with its own cameras. It begins with the picture of a
+/// painting on a wall; the player can go on to the others, and the last one hangs on the wall afterwards. In content it must stand before
+/// its paintings, as they ask it for their pictures.
 /// </summary>
 public class PaintingActivityController : WorldObjectBaseController
 {

@@ -10,8 +10,8 @@ using ColorSaveData = ZARQ.WorldObjects.ColoringAssetHandler.ColorSaveData;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A painting on a wall. It knows which picture it shows and how the player coloured it, and its state "SetupActivity" lets the player
-/// colour it.
+/// A painting on a wall. It saves which picture it shows, and how the player has coloured it. Its state "SetupActivity" begins the
+/// colouring.
 /// </summary>
 public class PaintingOverworldController : WorldObjectBaseController, ISerializable
 {

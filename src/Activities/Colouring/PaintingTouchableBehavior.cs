@@ -5,7 +5,7 @@ using Engine.Physics;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Finds the piece of a picture that a finger means.</summary>
+/// <summary>Finds the piece of a picture under a finger.</summary>
 public class PaintingTouchableBehavior : WorldObjectTouchableBehavior
 {
     public const float BASE_SCREEN_HEIGHT = 768;

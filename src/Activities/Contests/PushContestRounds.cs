@@ -98,7 +98,7 @@ public sealed class RoundTapPlayerBehaviour : WorldObjectBehavior
     }
 }
 
-/// <summary>Pushes against the pup, and gets tired: within a round, and from one to the next.</summary>
+/// <summary>Lets the opponent push against the pup. It gets tired within a round, and from one round to the next.</summary>
 public sealed class RoundTapAIBehaviour : WorldObjectBehavior
 {
     /// <summary>Seconds between two pushes.</summary>

@@ -80,7 +80,7 @@ public abstract class BaseTapContestAIGameplayBehaviour : WorldObjectBehavior
     }
 }
 
-/// <summary>At the pool.</summary>
+/// <summary>Lets the opponent dive for apples.</summary>
 public sealed class AppleEatingContestAIGameplayBehaviour : BaseTapContestAIGameplayBehaviour
 {
     [AliveOrNull]
@@ -101,5 +101,5 @@ public sealed class AppleEatingContestAIGameplayBehaviour : BaseTapContestAIGame
     }
 }
 
-/// <summary>At the table.</summary>
+/// <summary>Lets the opponent pack fruit.</summary>
 public sealed class GroceryBagPackingContestAIGameplayBehaviour : BaseTapContestAIGameplayBehaviour;

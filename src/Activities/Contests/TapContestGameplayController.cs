@@ -14,8 +14,8 @@ using ZARQ.EditorTools;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Two push against each other, in rounds. One number tells how it stands: below 1 it is good for the pup, above for the other.
-/// It is the second at which the round's timeline stands.
+/// A contest in which two push against each other, in rounds. One number tells the score: below 1 the pup leads, above 1 the other. It is
+/// also the second at which the round's timeline stands.
 /// </summary>
 public sealed class TapContestGameplayController : WorldObjectBaseController, ISpeaker
 {

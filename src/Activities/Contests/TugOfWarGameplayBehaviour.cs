@@ -17,7 +17,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Two pull at one rope. Each tap counts, the other end gets tired, and whoever is pulled over the edge gets wet.</summary>
+/// <summary>Two pull at one rope. Each tap counts, the opponent gets tired, and the one who is pulled over the edge gets wet.</summary>
 [EndsActivity]
 public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
 {

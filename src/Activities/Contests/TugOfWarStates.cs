@@ -141,7 +141,7 @@ public sealed class TugOfWarIdleBehaviour : StageEntranceBehaviour
     }
 }
 
-/// <summary>The opponent struts in, and there is a rope between the two.</summary>
+/// <summary>The opponent struts in, and the rope appears between the two.</summary>
 public sealed class TugOfWarInitializationBehaviour : TugOfWarBehaviour
 {
     private const string COLOR_SHADER_KEYWORD = "_Color";

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Says something else beside a castle that has its first tower.</summary>
+/// <summary>Says other lines beside a castle that has its first tower.</summary>
 public class CastleCrafterNearItemVOBehaviour : WorldObjectBehavior
 {
     [Authored]

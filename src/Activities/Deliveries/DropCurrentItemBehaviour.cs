@@ -5,7 +5,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Asks the pup to put down or hand over what it carries.</summary>
+/// <summary>Lets the pup put down or hand over the thing that it carries.</summary>
 public sealed class DropCurrentItemBehaviour : WorldObjectBehavior
 {
     /// <summary>Where it falls.</summary>

@@ -3,7 +3,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Nobody carries anything in here.</summary>
+/// <summary>A zone in which pups drop whatever they carry.</summary>
 public sealed class DropObjectsZoneBehavior : WorldObjectBehavior
 {
     public override void OnWithinZone(ZoneDetectionCasterController caster)

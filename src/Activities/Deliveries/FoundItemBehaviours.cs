@@ -51,7 +51,7 @@ public sealed class ItemTypeToRecolor
     }
 }
 
-/// <summary>Colours things after what was brought last.</summary>
+/// <summary>Colours parts like the thing that was brought last.</summary>
 public sealed class FoundItemToRecolorBehaviour : SelfTriggeringBehavior
 {
     [Authored]
@@ -72,7 +72,7 @@ public sealed class FoundItemToRecolorBehaviour : SelfTriggeringBehavior
     }
 }
 
-/// <summary>Gives things the colour that they have before anything is brought.</summary>
+/// <summary>Gives parts the colour that they have before anything was brought.</summary>
 public sealed class RecolorBehaviour : SelfTriggeringBehavior
 {
     [Authored]
@@ -90,7 +90,7 @@ public sealed class RecolorBehaviour : SelfTriggeringBehavior
     }
 }
 
-/// <summary>Goes on to a state of its own for each kind of thing that was brought last.</summary>
+/// <summary>Goes on to a state that depends on the thing that was brought last.</summary>
 public sealed class FoundItemToStateBehaviour : SelfTriggeringBehavior
 {
     [Serializable]

@@ -11,7 +11,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Has a place for each of several things. Each that is brought is worth something, and the last one most.</summary>
+/// <summary>Has a place for each of several things. Each one that is brought pays treats, and the last one pays most.</summary>
 [EndsActivity]
 public class FruitStandBehaviour : ReceiveItemBehaviour
 {

@@ -9,7 +9,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A broken bridge with a place for each of three logs. Each goes where the pup stands, and keeps its colour.</summary>
+/// <summary>A broken bridge with places for three logs. A log goes to the place where the pup stands, and keeps its colour.</summary>
 public class LogBridgeReceiveItemBehaviour : FruitStandBehaviour, ISerializable
 {
     /// <summary>What a log says about itself.</summary>
@@ -164,7 +164,7 @@ public class LogBridgeReceiveItemBehaviour : FruitStandBehaviour, ISerializable
     }
 }
 
-/// <summary>Breaks a bridge again.</summary>
+/// <summary>Removes the logs of a bridge again.</summary>
 public sealed class ResetLogBridgeBehaviour : WorldObjectBehavior
 {
     [Authored, Needed]

@@ -44,7 +44,7 @@ public class MotoLogBridgeReceiveItemBehaviour : LogBridgeReceiveItemBehaviour
     }
 }
 
-/// <summary>Reports that the pup has left a bridge.</summary>
+/// <summary>Tells a bridge that the pup has left it.</summary>
 public sealed class MotoLogBridgeAreaExitBehaviour : WorldObjectBehavior
 {
     public override void TriggerBehavior()

@@ -8,7 +8,7 @@ using static ZARQ.Utilities.SandboxActivityGameEvent;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Takes what a pup brings, if it is of a kind that belongs here, and puts it into its place.</summary>
+/// <summary>Takes a thing that a pup brings, if it is of the right kind, and puts it into its place.</summary>
 [EndsActivity]
 public class ReceiveItemBehaviour : DeliveryTargetBehaviour<LostItemController>
 {

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Takes what belongs to it, by name: such things need no kind of their own.</summary>
+/// <summary>Takes only certain things, which it knows by their names instead of a kind.</summary>
 public sealed class ReceiveOwnItemBehaviour : ReceiveItemBehaviour
 {
     [Authored, Needed]

@@ -3,7 +3,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A stand with a bar that shows how full it is. What is done after each thing is a state of its own.</summary>
+/// <summary>A stand with a bar that shows how full it is. After each thing it goes on to a state of its own.</summary>
 public class ScoreboardFruitStandBehaviour : FruitStandBehaviour
 {
     [Authored]
@@ -76,7 +76,7 @@ public sealed class ScoreboardFruitStandShowCounterBehaviour : DeliveryBar.ShowB
     protected override void HideBar() => m_ScoreboardFruitStandBehaviour.HideUI();
 }
 
-/// <summary>Empties a stand.</summary>
+/// <summary>Removes the things from a stand.</summary>
 public sealed class ResetScoreboardFruitStandBehaviour : WorldObjectBehavior
 {
     [Authored, Needed]
@@ -89,7 +89,7 @@ public sealed class ResetScoreboardFruitStandBehaviour : WorldObjectBehavior
     }
 }
 
-/// <summary>Reports that the pup has left a stand.</summary>
+/// <summary>Tells a stand that the pup has left it.</summary>
 public sealed class ScoreboardFruitStandAreaExitBehaviour : WorldObjectBehavior
 {
     [Authored, Needed]

@@ -8,7 +8,7 @@ using Roded.Extensions;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A stand on which something appears for each thing that was brought, and is still there the next day.</summary>
+/// <summary>A stand that shows each thing that was brought, also on the next day.</summary>
 public class ShowItemScoreboardFruitStandBehaviour : ScoreboardFruitStandBehaviour, ISerializable
 {
     public const string INDEX_SHOWN_SAVE_KEY = "IndexShown";

@@ -5,7 +5,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Triggers something each time that so many things of one name have been collected.</summary>
+/// <summary>Triggers something each time that a certain number of things with the same name have been collected.</summary>
 public sealed class TriggerOnItemCountCollectedBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Notes for reports what the player has made, and of how many parts.</summary>
+/// <summary>Notes for telemetry what the player has made, and of how many parts.</summary>
 public class CreativeActivityCustomDataBehaviour : WorldObjectBehavior
 {
     [Authored]

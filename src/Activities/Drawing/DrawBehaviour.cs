@@ -46,7 +46,7 @@ public class DrawBehaviour : WorldObjectTouchableBehavior
     }
 }
 
-/// <summary>Wipes what was drawn on the object, and lays the brush down.</summary>
+/// <summary>Wipes the drawing on the object, and lays the brush down.</summary>
 public class DrawResetBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -7,7 +7,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A brush: what it leaves, and what flies and sounds while it is used.</summary>
+/// <summary>A brush, with the marks, the particles and the sound that it makes.</summary>
 public class DrawBrushBehaviour : BaseBrushBehaviour
 {
     // Seconds: who lifts the finger for a moment goes on.

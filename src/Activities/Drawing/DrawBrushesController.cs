@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The brushes that one can draw with on a surface.</summary>
+/// <summary>The brushes for drawing on a surface.</summary>
 public class DrawBrushesController : BaseBrushesController<DrawBrushBehaviour>
 {
     [Authored, Needed]

@@ -8,7 +8,7 @@ using Roded.Cameras;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Something that a finger draws on, with one of several brushes that stand beside it.</summary>
+/// <summary>A surface on which a finger draws, with one of several brushes that stand beside it.</summary>
 public class DrawController : BaseDrawController
 {
     [Authored]

@@ -46,7 +46,7 @@ public class StampBehaviour : WorldObjectTouchableBehavior
     }
 }
 
-/// <summary>Takes away everything that was put onto the object.</summary>
+/// <summary>Removes all small things from the object.</summary>
 public class StampResetBehaviour : WorldObjectBehavior
 {
     [Authored]

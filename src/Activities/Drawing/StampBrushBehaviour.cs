@@ -6,7 +6,7 @@ using ZARQ.Audio;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A bowl of small things to put somewhere. Each that is taken out is a copy of the one that lies in it.</summary>
+/// <summary>A bowl of small things to put on a surface. A finger takes a copy of the one that lies in it.</summary>
 public class StampBrushBehaviour : BaseBrushBehaviour
 {
     [Authored, Needed]

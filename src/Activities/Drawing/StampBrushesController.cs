@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The bowls of small things that can be put onto a surface.</summary>
+/// <summary>The bowls of small things for a surface.</summary>
 public class StampBrushesController : BaseBrushesController<StampBrushBehaviour>
 {
     [Authored, Needed]

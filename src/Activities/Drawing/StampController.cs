@@ -9,7 +9,10 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Something on which a finger puts small things, each a world object: olives on a pizza. Of too many the oldest goes.</summary>
+/// <summary>
+/// A surface on which a finger puts small things, such as olives on a pizza. Each is a world object. If there are too many, the oldest
+/// vanishes.
+/// </summary>
 public class StampController : WorldObjectBaseController
 {
     private const float Reach = 100;

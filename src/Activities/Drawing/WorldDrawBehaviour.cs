@@ -7,8 +7,8 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A tool that paints or wipes a <see cref="WorldDrawController"/> wherever it is carried over it. On the canvas itself it wipes all of
-/// it when it is triggered.
+/// A tool that paints or wipes a <see cref="WorldDrawController"/> while it is carried over it. On the canvas itself it wipes everything
+/// when it is triggered.
 /// </summary>
 public class WorldDrawBehaviour : WorldObjectBehavior, ICharacterNotification
 {

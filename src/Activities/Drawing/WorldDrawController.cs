@@ -23,8 +23,8 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A canvas that lies on the ground. Pups paint it with tools that they carry over it; when nearly all of it is painted, that is worth
-/// something. The picture is kept in a file for some days.
+/// A canvas on the ground. Pups paint it with tools that they carry over it, and get treats when nearly all of it is painted. The picture
+/// is saved for some days.
 /// </summary>
 public class WorldDrawController : BaseDrawController, ISerializable
 {

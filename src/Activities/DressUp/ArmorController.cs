@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A suit of armour. It has fewer parts than other figures, and plain ones to begin with.</summary>
+/// <summary>A suit of armour to dress: a figure with fewer parts, which are plain at first.</summary>
 public class ArmorController : BaseDressupController
 {
     /// <inheritdoc cref="BaseDressupController.m_LastPartLeftVOs"/>

@@ -7,7 +7,10 @@ using Roded.Extensions;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A pot of colour beside the beast. A tap pours it out over it, and so does a finger that pulls it there; dropped elsewhere, it has the next colour.</summary>
+/// <summary>
+/// A pot of colour beside the beast. A tap pours it over the beast, and so does a finger that pulls it there; dropped elsewhere, it gets
+/// the next colour.
+/// </summary>
 public class ColorDecorationIdleBehaviour : DressupItemBehaviour
 {
     private const string MAT_COLOR_KEY = "_Color";

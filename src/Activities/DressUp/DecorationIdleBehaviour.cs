@@ -13,8 +13,8 @@ using static ZARQ.WorldObjects.BaseDressupController;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Something to wear that lies beside the figure. A tap puts it on, and so does a finger that pulls it there; dropped elsewhere, it turns
-/// into the next one. It wobbles now and then as long as its part of the body is bare.
+/// Something to wear that lies beside a figure. A tap puts it on, and so does a finger that pulls it there; dropped elsewhere, it turns
+/// into the next one. It wobbles now and then while its part of the body is bare.
 /// </summary>
 public class DecorationIdleBehaviour : DressupItemBehaviour
 {

@@ -11,8 +11,8 @@ using ZARQ.EditorTools;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A beast that is put together from three dinosaurs, in two colours and a pattern. It has its body where other figures have arms, its
-/// tail for a nose and its legs for a neck.
+/// A beast that is put together from three dinosaurs, in two colours and a pattern. In the general dress-up code its body stands for the
+/// arms, its tail for the nose and its legs for the neck.
 /// </summary>
 public class DinoDressupController : BaseDressupController
 {

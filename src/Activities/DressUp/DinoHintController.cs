@@ -8,7 +8,7 @@ using ZARQ.VFX;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets what lies around a figure flash now and then, until the player pulls at it.</summary>
+/// <summary>Lets the parts around a figure flash now and then until the player pulls at one.</summary>
 public class DinoHintController : WorldObjectBaseController
 {
     private const string ColorKey = "_Color";

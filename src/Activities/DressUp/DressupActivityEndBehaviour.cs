@@ -6,7 +6,7 @@ using ZARQ.Services.Core;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Ends a visit behind a loading screen: what is finished is worn in the town, and the pup is there again.</summary>
+/// <summary>Ends the dressing behind a loading screen: the figure in the town wears the result, and the pup is back there.</summary>
 public class DressupActivityEndBehaviour : WorldObjectBehavior
 {
     /// <summary>It shows the loading screen, in the same state.</summary>

@@ -9,7 +9,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A figure in the town that waits to be dressed. Who bumps into it is taken to the place where that is done.</summary>
+/// <summary>A figure in the town that waits to be dressed. A pup that bumps into it is taken to the place for that.</summary>
 public class DressupIdleBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -5,7 +5,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The player is back from dressing a figure, and sees it in the town.</summary>
+/// <summary>Shows the figure in the town when the player is back from dressing it.</summary>
 public class DressupReturnBehaviour : WorldObjectBehavior
 {
     // Seconds.

@@ -7,7 +7,7 @@ using Roded.Videos.Output.Video;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows a film on a thing of the town. Its state ends with the film.</summary>
+/// <summary>Shows a film on a thing of the town. The state ends with the film.</summary>
 public sealed class FilmBehaviour : WorldObjectBehavior
 {
     // In pixels.

@@ -9,7 +9,7 @@ using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Each tap lets the hook down into what drifts past. What it brings up counts, and each star shows a larger pile.</summary>
+/// <summary>Each tap lets the hook down to the things that drift past. What it catches counts, and each star shows a larger pile.</summary>
 public class CraneFishingGameplayBehaviour : WorldObjectTouchableBehavior
 {
     public enum eStarMilestone

@@ -19,7 +19,7 @@ public class EggOddsSpawn
     public SceneObject Egg;
 }
 
-/// <summary>Lets eggs drift past, one after the other, for whoever fishes them. Who catches nothing gets some that are easy.</summary>
+/// <summary>Lets eggs drift past one after another, to be fished. A player who catches nothing gets some that are easy.</summary>
 public class EggSpawnerController : WorldObjectBaseController, ISpeaker
 {
     public const int GOLDEN_EGG_INDEX = 2;

@@ -4,7 +4,7 @@ using Engine.Physics;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A hook that takes whatever of value it touches. It hangs there until the state it is carried through is over.</summary>
+/// <summary>A hook that catches valuable things when it touches them. They hang on it until the state is over in which it is pulled up.</summary>
 public class FishingCollectibleController : WorldObjectBaseController
 {
     private const int MAX_FAIL_ATTEMPTS = 4;

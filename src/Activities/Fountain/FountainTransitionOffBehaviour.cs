@@ -3,7 +3,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The water is gone; the pup notices it a moment later.</summary>
+/// <summary>The jet stops, and the pup notices it a moment later.</summary>
 public sealed class FountainTransitionOffBehaviour : BaseFountainBehaviour
 {
     public override void ActivateBehavior()

@@ -7,7 +7,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A bed whose flowers grow as far as they are watered, and then celebrate, each bed in its own way.</summary>
+/// <summary>A bed whose flowers grow while they are watered, and then celebrate, each bed in its own way.</summary>
 public sealed class FloralBedController : WorldObjectInteractionController, ILockable
 {
     private const string RATIO_PARAMETER = "Ratio";

@@ -4,7 +4,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows itself over a place while somebody carries what belongs there.</summary>
+/// <summary>A sign over a place, shown while a pup carries the thing that belongs there.</summary>
 public class PickupCharacterHintController : CharacterHintPopupController
 {
     [Authored, Needed]

@@ -7,7 +7,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A plant that is in bloom until the day after.</summary>
+/// <summary>A plant that stays in bloom until the day after.</summary>
 public class PlantSpotController : WorldObjectBaseController
 {
     private const string SaveKeyFormat = "PlantSpotProgress_{0}";
@@ -84,7 +84,7 @@ public class PlantSpotController : WorldObjectBaseController
     }
 }
 
-/// <summary>The plant of its spot is in bloom.</summary>
+/// <summary>Marks the plant as in bloom.</summary>
 public sealed class PlantSpotCompletionBehavior : WorldObjectBehavior
 {
     [Authored]
@@ -97,7 +97,7 @@ public sealed class PlantSpotCompletionBehavior : WorldObjectBehavior
     }
 }
 
-/// <summary>Triggers something once a day, as long as nobody has looked after the plant of its spot: what it does overnight.</summary>
+/// <summary>Triggers something once a day, as long as nobody has watered the plant: its change overnight.</summary>
 public sealed class PlantSpotNewDayBehavior : WorldObjectBehavior
 {
     [Authored]

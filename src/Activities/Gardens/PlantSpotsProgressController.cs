@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Something happens when enough plants are in bloom.</summary>
+/// <summary>Triggers something when enough plants are in bloom.</summary>
 public class PlantSpotsProgressController : WorldObjectBaseController
 {
     [Authored]

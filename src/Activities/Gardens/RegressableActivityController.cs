@@ -14,8 +14,8 @@ using static ZARQ.WorldObjects.WorldObjectPickupBehaviour;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Something that grows, stage by stage, from what a pup brings, and can fall back. Its states say when, by a
-/// <see cref="RegressionGameEventBehaviour"/>; it knows what was planted, how far it has come and how it is, also after a reset of its area.
+/// A plant that grows by stages from what a pup brings, and can fall back. Its states tell the stages with a
+/// <see cref="RegressionGameEventBehaviour"/>. It saves what was planted and how far that has grown, also when its area is reset.
 /// </summary>
 [EndsActivity]
 public class RegressableActivityController : WorldObjectBaseController

@@ -12,7 +12,7 @@ using static ZARQ.Utilities.SandboxActivityGameEvent;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Has a hat for each pup. It rises from the stand and flies after its pup, however fast that runs.</summary>
+/// <summary>Has a hat for each pup. The hat rises from the stand and flies after its pup, however fast that runs.</summary>
 [EndsActivity]
 public class HatStandBehaviour : WorldObjectBehavior
 {

@@ -8,7 +8,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows its hat. Who touches it wears it, and takes it off with the next touch.</summary>
+/// <summary>Shows its hat. The first touch puts it on the pup, and the next one takes it off.</summary>
 public class VisibleRandomHatController : RandomHatController
 {
     [Authored]

@@ -3,7 +3,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The pup has a part of the thing on its head while the state lasts. An empty part leaves it bareheaded.</summary>
+/// <summary>Puts a part of the thing on the pup's head while the state lasts. Without a part the pup is bareheaded.</summary>
 public sealed class WearHatBehaviour : WorldObjectBehavior
 {
     [Authored, Needed]

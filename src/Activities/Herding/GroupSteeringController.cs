@@ -18,8 +18,8 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A fold, and those who belong there. They run from the pup, in groups; whoever comes in gets a place of its own. Who finds no one
-/// for a while is shown the way to the nearest.
+/// A fold with its animals, which run from the pup in groups. An animal that comes in gets a place of its own. If the player finds none for
+/// a while, the way to the nearest is shown.
 /// </summary>
 public sealed class GroupSteeringController : WorldObjectBaseController
 {

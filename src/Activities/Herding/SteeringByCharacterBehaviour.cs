@@ -8,7 +8,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Runs from the pup that comes near, together with those beside it, until it is where it belongs.</summary>
+/// <summary>Lets an animal run from the pup, together with those beside it, until it is in its fold.</summary>
 public sealed class SteeringByCharacterBehaviour : WorldObjectBehavior
 {
     private const float Still = 1e-5f;

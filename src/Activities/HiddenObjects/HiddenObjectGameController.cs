@@ -7,7 +7,7 @@ using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Along the shore by surfboard, looking for what is hidden there. Every few finds the pup does a trick.</summary>
+/// <summary>A ride along the shore by surfboard, to look for hidden things. After every few finds the pup does a trick.</summary>
 public class HiddenObjectGameController : WorldObjectBaseController
 {
     private const int DOTS_AT_REST = 2;

@@ -9,7 +9,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A piece of the shore, which chooses anew what stands on it and what hides there.</summary>
+/// <summary>A piece of the shore, with other props and other hidden things each time.</summary>
 public class HiddenObjectSpawnController : CameraSpawnObjectController
 {
     /// <summary>One row of places.</summary>

@@ -5,7 +5,7 @@ using Roded.Extensions;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Holds one fruit, always the same, and takes it back when it has been used.</summary>
+/// <summary>Holds a fruit, always of the same kind, which returns to it after use.</summary>
 public class FruitDispenserController : WorldObjectBaseController, ILockable
 {
     private const string SPAWN_ANIMATION_TRIGGER = "Spawn";

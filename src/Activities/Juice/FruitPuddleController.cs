@@ -9,7 +9,10 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A puddle of juice. It lies there from the start, or a <see cref="FruitPuddleProjectile"/> makes it; who drives through it uses it up.</summary>
+/// <summary>
+/// A puddle of juice, which lies there from the start or is made by a <see cref="FruitPuddleProjectile"/>. The first pup that drives
+/// through it uses it up.
+/// </summary>
 public sealed class FruitPuddleController : WorldObjectBaseController
 {
     // Seconds.

@@ -9,7 +9,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A blob of juice that flies in an arc and splatters where a puddle will be.</summary>
+/// <summary>A blob of juice that flies in an arc and becomes a puddle where it lands.</summary>
 public sealed class FruitPuddleProjectile : WorldObjectBaseController
 {
     public const string SPLATTER_ANIMATION_TRIGGER = "Splatter";

@@ -5,7 +5,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A button in the ground: a pup that steps on it starts the mixer, also with a single fruit.</summary>
+/// <summary>A button in the ground that starts the mixer when a pup steps on it, even with a single fruit.</summary>
 public class SmoothieButtonController : WorldObjectBaseController
 {
     /// <summary>What it looks like.</summary>

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Where a pup brings fruit for the mixer.</summary>
+/// <summary>The place to which pups bring fruit for the mixer.</summary>
 public class SmoothieDropZoneController : WorldObjectBaseController
 {
     [Authored, Needed]

@@ -17,8 +17,8 @@ using static ZARQ.WorldObjects.FruitController;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Mixes two fruits. Every other time or so it becomes a drink, or else a mess; it knows before the second fruit is in. What is seen
-/// of it, its animator does, whose clips tell a <see cref="SmoothieMixerAnimationListener"/> how far they are.
+/// Mixes two fruits. About every other time they become a drink, otherwise a mess; that is decided before the second fruit is in. Its
+/// animator shows the mixing, and its clips tell a <see cref="SmoothieMixerAnimationListener"/> how far they are.
 /// </summary>
 public class SmoothieMixerController : WorldObjectBaseController, ISpeaker
 {

@@ -5,7 +5,7 @@ using static ZARQ.WorldObjects.FruitController;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Goes on as the colour of the drink demands: each does something else to who has drunk it.</summary>
+/// <summary>Goes on to a state that depends on the colour of the drink.</summary>
 public sealed class SmoothieTasteBehaviour : WorldObjectBehavior
 {
     [Authored, Needed]

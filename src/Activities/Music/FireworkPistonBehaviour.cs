@@ -7,7 +7,7 @@ using static ZARQ.WorldObjects.FireworkPressurePlateBehaviour;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A dance floor of three tiles: whoever lands on the lit one sets all of them off, and another one is lit.</summary>
+/// <summary>A dance floor of three tiles. A pup that lands on the lit one sets all of them off, and another one is lit.</summary>
 public sealed class FireworkPistonBehaviour : WorldObjectBehavior
 {
     private const float ANIMATION_DELAY = 0.25f;

@@ -11,7 +11,7 @@ using static ZARQ.WorldObjects.BasePressurePlateBehaviour;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Somebody long, with a part for each plate: every note runs along it as a wave of colour.</summary>
+/// <summary>A long animal with a part for each plate: every note runs along it as a wave of colour.</summary>
 public class HopscotchCaterpillarBehaviour : WorldObjectBehavior
 {
     /// <summary>Where a colour is in the picture that all parts share.</summary>

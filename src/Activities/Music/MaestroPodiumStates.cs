@@ -18,7 +18,7 @@ public class BaseMaestroPodiumIdleBehaviour : PodiumEntranceBehaviour
     private protected BaseMusicalController Music => CurrentWorldObject?.GetController<BaseMusicalController>();
 }
 
-/// <summary>While nobody plays, every second plate shows in turn that it is a note.</summary>
+/// <summary>While nobody plays, every second plate in turn shows that it plays a note.</summary>
 public class MovingMaestoPodiumIdleBehaviour : BaseMaestroPodiumIdleBehaviour
 {
     private const float START_TIME = 5;

@@ -8,7 +8,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Along a back.</summary>
+/// <summary>Plates for a tune that lie along an animal's back.</summary>
 public sealed class MusicalHopscotchController : BaseMusicalController
 {
     private static readonly Dictionary<int, string> PLATE_ASSIGNED_JUMP_SFX = Number("ZARQ_SB_HopLight_", count: 6);
@@ -20,7 +20,7 @@ public sealed class MusicalHopscotchController : BaseMusicalController
     protected override IReadOnlyDictionary<int, string> m_PlateAssignedPlaybackSFX => PLATE_ASSIGNED_JUMP_SFX;
 }
 
-/// <summary>In the water.</summary>
+/// <summary>Plates for a tune that lie in a fountain.</summary>
 public sealed class FountainMusicalHopscotchController : BaseMusicalController
 {
     private static readonly Dictionary<int, string> PLATE_ASSIGNED_JUMP_SFX = Number("ZARQ_SB_FountJumpLight_");
@@ -126,7 +126,7 @@ public sealed class MusicalBarnController : BaseMusicalController
     private void Glow(int note) => IfAlive(m_FrontMaterial)?.SetFloat(MATERIAL_GRADIENT, PLATE_ASSIGNED_MATERIAL[note]);
 }
 
-/// <summary>Icicles, which shiver, glow, and show by themselves what they can do.</summary>
+/// <summary>Icicles that belong to plates. They shiver and glow with the notes, and now and then by themselves.</summary>
 public sealed class MusicalIcicleController : BaseMusicalController
 {
     private readonly Dictionary<int, string> JUMP_SFX = Number("ZARQ_JM_Icecicle_Pad_");

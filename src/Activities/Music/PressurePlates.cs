@@ -9,7 +9,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A part of somebody's back belongs to it.</summary>
+/// <summary>A plate that belongs to a part of an animal's back.</summary>
 public sealed class HopscotchPressurePlateBehaviour : BasePressurePlateBehaviour
 {
     private static readonly Vector3 CATERPILLAR_BODY_OFFSET = Vector3.Up / 3;
@@ -151,7 +151,7 @@ public sealed class MusicalIciclesPressurePlateBehaviour : BasePressurePlateBeha
     }
 }
 
-/// <summary>Behind its door somebody sings.</summary>
+/// <summary>A plate with a singer behind a door.</summary>
 public sealed class MusicalBarnPressurePlateBehaviour : BasePressurePlateBehaviour
 {
     private const string SING_ANIM = "Sing";
@@ -243,7 +243,7 @@ public sealed class MusicalBarnPressurePlateBehaviour : BasePressurePlateBehavio
     }
 }
 
-/// <summary>Dim and dead until the fountain is switched on.</summary>
+/// <summary>A plate that stays dark until the fountain is switched on.</summary>
 public sealed class MusicalFountainPressurePlateBehaviour : BasePressurePlateBehaviour
 {
     private const float BRIGHTNESS_HIGH = 1.35f;

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Knows several things that can be painted, and does something when all of them are.</summary>
+/// <summary>Several things to paint. It triggers something when all of them are painted.</summary>
 public class PaintingCollectionController : WorldObjectBaseController
 {
     [Authored]

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets what is still unpainted shine, or stops that.</summary>
+/// <summary>Lets unpainted parts shine, or stops that.</summary>
 public class PaintingHintBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -18,7 +18,7 @@ using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Up the gorge, against the stones that come down: a tap throws aside what is in reach, and what isn't thrown spins the pup round.</summary>
+/// <summary>A run up a gorge, with stones coming down: a tap throws aside those in reach, and the others spin the pup round.</summary>
 public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
 {
     protected const int m_MaxFailCounter = 5;

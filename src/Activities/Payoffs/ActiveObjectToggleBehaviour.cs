@@ -5,7 +5,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A pup that comes near changes one thing into another, and gets something for it.</summary>
+/// <summary>A pup that comes near changes one thing into another, and gets treats for it.</summary>
 public class ActiveObjectToggleBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -7,7 +7,7 @@ using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Writes what the player reached on a meter where rewards and reports read it, and can wait for a share of it.</summary>
+/// <summary>Notes the player's points on a meter for rewards and telemetry. It can wait until a part of them is reached.</summary>
 public class ActivityScoreBehaviour : SelfTriggeringBehavior
 {
     public const string STARS_RESULT_KEY = "ActivityStarsResult";

@@ -5,7 +5,7 @@ using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets what was found fly to the bar with the stars.</summary>
+/// <summary>Lets a found thing fly to the bar with the stars.</summary>
 public class CollectibleToHighscoreMeterBehaviour : BaseCollectibleToUIBehaviour
 {
     [Authored]

@@ -5,7 +5,7 @@ using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets what was found fly to the row of stars, where it is one more.</summary>
+/// <summary>Lets a found thing fly to the row of stars, which then has one more.</summary>
 public class CollectibleToMinigameUIBehaviour : BaseCollectibleToUIBehaviour
 {
     [AliveOrNull]

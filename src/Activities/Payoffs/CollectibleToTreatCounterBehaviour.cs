@@ -5,7 +5,7 @@ using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets what was found fly to the treats of a scored activity.</summary>
+/// <summary>Lets a found thing fly to the treats of a scored activity.</summary>
 public class CollectibleToTreatCounterBehaviour : BaseCollectibleToUIBehaviour
 {
     [Authored]

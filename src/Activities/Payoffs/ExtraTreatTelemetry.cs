@@ -6,7 +6,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Counts the treats that a pup finds in the course of an activity, besides what that pays.</summary>
+/// <summary>Counts the treats that a pup finds during an activity, besides its reward.</summary>
 public sealed class ExtraTreatTelemetryController : WorldObjectBaseController
 {
     /// <summary>Of the activity.</summary>
@@ -66,7 +66,7 @@ public sealed class ExtraTreatTelemetryController : WorldObjectBaseController
     }
 }
 
-/// <summary>Begins or ends the count of the treats that are found on the way, and hands it on.</summary>
+/// <summary>Begins or ends the counting of treats that are found on the way, and reports their number.</summary>
 public sealed class ExtraTreatTelemetryBehaviour : WorldObjectBehavior
 {
     private const string SAVE_KEY = SandboxActivitiesTracker.RUNTIME_CUSTOM_DATA_EXTRA_TREATS_EARNED;

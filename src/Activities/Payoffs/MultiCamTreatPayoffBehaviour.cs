@@ -6,7 +6,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows what has been done from two sides, one after the other, before it pays.</summary>
+/// <summary>Shows the result from two sides, one after the other, before the treats come.</summary>
 public class MultiCamTreatPayoffBehaviour : TreatPayoffBehaviour
 {
     // Seconds of each view.

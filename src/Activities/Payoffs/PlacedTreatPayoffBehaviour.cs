@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Gives treats that have been lying there all the time, and as many new ones as are missing.</summary>
+/// <summary>Pays with treats that are lying there already, and adds those that are missing.</summary>
 public sealed class PlacedTreatPayoffBehaviour : TreatPayoffBehaviour
 {
     [Authored]

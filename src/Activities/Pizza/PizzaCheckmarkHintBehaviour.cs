@@ -8,7 +8,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Says what a pizza still lacks, and shakes the checkmark as soon as there is something on it.</summary>
+/// <summary>Says what a pizza still lacks, and shakes the checkmark once there is anything on it.</summary>
 public class PizzaCheckmarkHintBehaviour : WorldObjectBehavior, ISpeaker
 {
     private const float DEFAULT_VO_HINT_DELAY = 8;

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>What stands in for a pizza while the pup eats it close up: it wears the same sauce.</summary>
+/// <summary>A copy of a pizza with the same sauce, which the pup eats in a close-up.</summary>
 public class PizzaCloneBehaviour : WorldObjectBehavior
 {
     internal const string PaintMap = "_PaintMap";

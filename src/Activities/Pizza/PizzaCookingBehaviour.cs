@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Bakes what lies on a pizza. The timeline that shows the oven tells when it is done.</summary>
+/// <summary>Bakes the things on a pizza. The timeline that shows the oven tells when they are done.</summary>
 public class PizzaCookingBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -8,7 +8,7 @@ using ZARQ.Characters.Animation;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Puts a pup that touches the thing onto its seat.</summary>
+/// <summary>Puts a pup that touches the thing onto its nearest seat.</summary>
 public class CharacterToNearestAnchorBehavior : NavigateToBehaviour
 {
     /// <summary>The first one counts.</summary>

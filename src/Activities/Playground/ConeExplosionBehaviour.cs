@@ -8,7 +8,7 @@ using ZARQ.EditorTools;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Stands in the way until a pup bumps into it; then it flies. After a while it pops back to its place.</summary>
+/// <summary>A cone that flies off when a pup bumps into it, and pops back to its place after a while.</summary>
 public sealed class ConeExplosionBehaviour : WorldObjectBehavior, ISpeaker
 {
     private const float ScaleTime = 0.5f;

@@ -1,6 +1,6 @@
 namespace ZARQ.WorldObjects;
 
-/// <summary>Down from a roof. Who stands before it slides at once.</summary>
+/// <summary>A chute that leads down from a roof. A pup before it slides at once.</summary>
 public sealed class ConstructionChuteBehaviour : GroundRooftopsAccessBehaviour
 {
     public override void OnTouchTapped()

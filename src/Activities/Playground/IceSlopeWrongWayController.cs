@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Stops telling who comes up a slope that it leads down: called by the scene, once that is understood.</summary>
+/// <summary>Lets the scene switch off the line which says that the slope only leads down.</summary>
 public sealed class IceSlopeWrongWayController : WorldObjectBaseController
 {
     [Authored("disabledStateID")]

@@ -4,7 +4,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lies between ground and roof. A tap sends the pup to the entrance on its own side.</summary>
+/// <summary>A trampoline between ground and roof. A tap sends the pup to the entrance on its own side.</summary>
 public sealed class MiddleTrampolineBehaviour : WorldObjectTouchableBehavior
 {
     [Authored, Needed]

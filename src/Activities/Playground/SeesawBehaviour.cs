@@ -8,7 +8,7 @@ using ZARQ.Shots;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The pup sits down on the lower end, and comes off at the other, which is down by then.</summary>
+/// <summary>A seesaw. The pup sits down on the lower end, and gets off at the other, which is down by then.</summary>
 public sealed class SeesawBehaviour : NavigateToBehaviour
 {
     private const float SitDownTime = 0.5f;

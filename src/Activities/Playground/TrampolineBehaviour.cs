@@ -8,7 +8,7 @@ using ZARQ.Characters.Animation;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Throws the pup onto a roof, or over one. Its timeline tells what the pup does in the air, and how it sounds.</summary>
+/// <summary>Throws the pup onto a roof, or over one. Its timeline says what the pup does in the air, and which sounds are heard.</summary>
 public sealed class TrampolineBehaviour : GroundRooftopsAccessBehaviour
 {
     private static readonly string[] s_bounces = ["ZARQ_SB_TrampoBounce_1", "ZARQ_SB_TrampoBounce_2", "ZARQ_SB_TrampoBounce_3"];

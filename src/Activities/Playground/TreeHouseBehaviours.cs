@@ -52,7 +52,7 @@ public sealed class TreeHouseIdleBehaviour : WorldObjectInteractionBehaviour
     }
 }
 
-/// <summary>The pup gets in.</summary>
+/// <summary>Lets the pup get into the lift.</summary>
 public sealed class TreeHouseMoveToElevatorBehaviour : WorldObjectBehavior
 {
     private const float MoveTime = 1;
@@ -88,7 +88,7 @@ public sealed class TreeHouseMoveToElevatorBehaviour : WorldObjectBehavior
     private void OnCharacterMovementDone() => CurrentWorldObject?.ForceEndCurrentState();
 }
 
-/// <summary>The wheel on the display winds the pup up into the tree. Empty, the lift comes down by itself.</summary>
+/// <summary>The wheel on the display winds the pup up into the tree. The empty lift comes down by itself.</summary>
 public sealed class TreeHouseSpinTheWheelBehaviour : SpinTheWheelBehaviour
 {
     private const float MOVE_ELEVATOR_DOWN_DURATION = 1;
@@ -170,7 +170,7 @@ public sealed class TreeHouseSpinTheWheelBehaviour : SpinTheWheelBehaviour
     private void SetAnimationRunners(bool isOn) => Pup?.GetCharacterController<CharacterAnimationController>()?.UpdateAnimationRunners = isOn;
 }
 
-/// <summary>Who gives up on the way is put down beside the tree.</summary>
+/// <summary>Puts the pup down beside the tree if the way up is given up.</summary>
 public sealed class TreeHouseInteractionController : WorldObjectInteractionController
 {
     public override void Cancel()

@@ -3,7 +3,7 @@ using ZARQ.Audio;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Down from the tree house, into the leaves.</summary>
+/// <summary>Lets the pup slide down from the tree house, into the leaves.</summary>
 public sealed class TreeHouseSlideBehaviour : VehicleFollowAnchorBehaviour
 {
     /// <summary>While there are treats in it, they are heard instead of the landing.</summary>

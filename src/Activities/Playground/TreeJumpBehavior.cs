@@ -6,7 +6,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>From a tree, each time in another way.</summary>
+/// <summary>Lets the pup jump from a tree, each time in another way.</summary>
 public sealed class TreeJumpBehavior : VehicleFollowAnchorBehaviour
 {
     /// <summary>In their turn.</summary>

@@ -15,10 +15,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>
-/// A ride: the pup drives up, is taken onto a seat without slowing down, goes wherever one timeline after the other moves that
-/// seat, and is free again.
-/// </summary>
+/// <summary>A ride: the pup drives up and is taken onto a seat without slowing down. Timelines move the seat, and then the pup is free again.</summary>
 [EndsActivity]
 public class VehicleFollowAnchorBehaviour : NavigateToBehaviour
 {

@@ -6,7 +6,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A ramp: who drives over it flies, further after a boost, and drives on as fast as before.</summary>
+/// <summary>A ramp: a pup that drives over it flies, further after a boost, and drives on as fast as before.</summary>
 public sealed class VehicleJumpPadBehaviour : VehicleFollowAnchorBehaviour
 {
     private const float NormalSpeed = 0.8f;

@@ -6,7 +6,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Whoever drives through rolls over once.</summary>
+/// <summary>Lets a pup that drives through roll over once.</summary>
 public sealed class VehicleTriggerAnimationBehavior : WorldObjectBehavior
 {
     /// <summary>Seconds until somebody may drive through again.</summary>

@@ -4,7 +4,7 @@ using ZARQ.Racing;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets both racers go, or stops them.</summary>
+/// <summary>Starts both racers, or stops them.</summary>
 public sealed class ChangeCharacterRacingStateBehaviour : WorldObjectBehavior
 {
     /// <summary>What comes next each of them knows itself: at the start who has collected a boost begins with it.</summary>

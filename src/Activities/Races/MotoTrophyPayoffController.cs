@@ -11,7 +11,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The stand of one pup: a badge for each racer that it has beaten, and the cup when it has beaten them all.</summary>
+/// <summary>The stand of one pup, with a badge for each racer that it has beaten, and the cup when it has beaten them all.</summary>
 public sealed class MotoTrophyPayoffController : WorldObjectBaseController
 {
     /// <summary>Its own colour is kept by the name of the pup.</summary>

@@ -6,7 +6,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>What a race needs from its first state to its last: the cameras, and a display and a pup that nobody else takes meanwhile.</summary>
+/// <summary>Sets the stage for a race from its first state to its last: the cameras, the display, and a pup that can't be changed.</summary>
 public sealed class RaceStageController : WorldObjectBaseController
 {
     /// <summary>By their names; in all others the town goes on as usual.</summary>

@@ -8,7 +8,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Something lies ready on the track and rides along below a pup, to the end of that piece.</summary>
+/// <summary>A surfboard on the track that carries a pup to the end of its piece.</summary>
 public sealed class RaceSurfboardBehaviour : WorldObjectBehavior
 {
     [Authored, Needed]

@@ -5,7 +5,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows a piece of the display for racers, some of them only while there is ground below.</summary>
+/// <summary>Shows a part of the display for racers; some parts only while there is ground below.</summary>
 public sealed class RacingUIBehaviour : UIBehaviour
 {
     [Authored]

@@ -7,7 +7,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows why an opponent dawdles, and what makes it hurry: something that goes along with it for as long.</summary>
+/// <summary>Shows why an opponent dawdles, and what makes it hurry: a thing that moves along with it for as long.</summary>
 public sealed class RivalGagsController : WorldObjectBaseController
 {
     // In seconds.

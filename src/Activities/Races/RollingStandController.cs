@@ -7,10 +7,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>
-/// A stand that drives along inside of an oval course, since it wants to see everything. It looks where the racer is, and towards the end
-/// it can't help being first.
-/// </summary>
+/// <summary>A stand that drives along inside an oval course to see the racer, and always arrives before it.</summary>
 public sealed class RollingStandController : WorldObjectBaseController
 {
     /// <summary>Seconds it takes to come after.</summary>

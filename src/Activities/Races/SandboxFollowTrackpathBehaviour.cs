@@ -11,8 +11,8 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Lets a pup ride its object's track from one end to the other, without steering and without a race, and drive on from there. The
-/// state ends with the ride; whenever else it stops, the pup comes free where it is.
+/// Lets a pup ride the object's track from one end to the other, without steering and without a race. The state ends with the ride; if it
+/// is stopped before that, the pup is free where it is.
 /// </summary>
 public sealed class SandboxFollowTrackpathBehaviour : WorldObjectBehavior
 {

@@ -6,7 +6,10 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Somebody who has been in the race since spring: with each race one metre further along a piece of the course, and so on after a restart.</summary>
+/// <summary>
+/// A racer who has been in the race since spring: after each race it is a metre further along a piece of the course, also after a new start
+/// of the game.
+/// </summary>
 public sealed class SlowRacerController : WorldObjectBaseController
 {
     private const string METRES_KEY = "StadiumSlowRacerMetres";

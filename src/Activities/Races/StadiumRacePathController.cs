@@ -13,7 +13,7 @@ using static ZARQ.WorldObjects.StadiumTrackDefinition;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lays another course for each visit to the stadium, and has wins remembered.</summary>
+/// <summary>Lays another course for each visit to the stadium, and saves the wins.</summary>
 public sealed class StadiumRacePathController : WorldObjectBaseController
 {
     [Authored]

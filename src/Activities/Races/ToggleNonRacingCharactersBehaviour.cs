@@ -4,7 +4,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Whoever doesn't race is out of the way, or there again.</summary>
+/// <summary>Hides the pups that don't race, or shows them again.</summary>
 public sealed class ToggleNonRacingCharactersBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -10,8 +10,8 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Where the lanes of a track run apart, a tap on a sign chooses the way. Whoever taps none is taken along the one that wasn't taken last time. One comes
-/// along the left lane, and slowly while nothing is chosen.
+/// A fork of a track, where a tap on a sign chooses the way. Without a tap it is the one that wasn't taken last time. Pups come along the
+/// left lane, and ride slowly until the way is chosen.
 /// </summary>
 public sealed class TrackForkController : WorldObjectBaseController
 {

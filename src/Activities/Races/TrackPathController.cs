@@ -7,8 +7,8 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Joins the pieces of an object's track to lanes. Buffer pieces are those that belong to it only while somebody races; a stadium
-/// takes the pieces of its sections and joins them itself.
+/// Joins the pieces of an object's track to lanes. Buffer pieces belong to it only during a race. A stadium joins the pieces of its
+/// sections itself.
 /// </summary>
 public sealed class TrackPathController : WorldObjectBaseController
 {

@@ -11,7 +11,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>What a track sounds like where the played pup rides: at some places once, from one place to another all the way.</summary>
+/// <summary>The sounds of a track where the current pup rides: some are played once at a place, others all the way between two places.</summary>
 public sealed class TrackPieceSFXController : WorldObjectBaseController
 {
     [Authored]

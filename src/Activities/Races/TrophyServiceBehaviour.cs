@@ -4,7 +4,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Has the next opponent of a stadium chosen, or takes the pup from there to the stand with its badges.</summary>
+/// <summary>Chooses the next opponent of a stadium, or takes the pup from there to the stand with its badges.</summary>
 public sealed class TrophyServiceBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -6,7 +6,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Puts something else on the player's vehicle instead of its wheels: it goes on with that for a while.</summary>
+/// <summary>Replaces the wheels of the player's vehicle for a while.</summary>
 public sealed class WheelSwapController : WorldObjectBaseController
 {
     /// <summary>When this begins they are changed.</summary>

@@ -6,7 +6,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Whoever rides through its zone moves in another way: over a ramp by itself, for instance.</summary>
+/// <summary>Changes how pups move in its zone, so that they ride over a ramp by themselves, for instance.</summary>
 public sealed class ZoneCharacterRaceStateBehaviour : WorldObjectBehavior
 {
     [Authored, TypeSafeEnum(typeof(eTrackMovementStateID))]

@@ -5,7 +5,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.Racing;
 
-/// <summary>Tells opponents where stunts are worth it.</summary>
+/// <summary>Tells opponents where to do stunts.</summary>
 public sealed class ZoneRacingAIEventBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -12,9 +12,9 @@ using Roded.Gameplay.Tracks.Track.AttachedEvents;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A small railway with switches. Its train runs round and round, wherever the switches lead it, and stops at each halt once; whoever
-/// waits there has a state of its own. When all have been served it finds its own way home, and the state ends. Somebody may stop it there
-/// to get on, and from then on one rides along.
+/// A small railway with switches. Its train runs wherever the switches lead it, and stops once at each halt that waits for it, which has a
+/// state for that. After the last one it finds its way home, and the state ends. At a stop the pup can get on, and rides along from then
+/// on.
 /// </summary>
 public sealed class BranchLineController : WorldObjectBaseController
 {

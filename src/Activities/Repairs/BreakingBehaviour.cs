@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Breaks a mended thing again and sends its part back to where it lay.</summary>
+/// <summary>Breaks a mended thing again, and moves its part back to its first place.</summary>
 public class BreakingBehaviour : WorldObjectBehavior
 {
     [Authored]

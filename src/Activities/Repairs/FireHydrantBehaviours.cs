@@ -10,7 +10,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A hydrant without its cap: water gushes out of it while somebody can see it, and whoever bumps into it is asked for help.</summary>
+/// <summary>A hydrant without its cap: water gushes out while that can be seen, and a pup that bumps into it is asked for help.</summary>
 public sealed class FireHydrantBrokenBehaviour : BrokenBehaviour
 {
     [Authored]
@@ -88,7 +88,7 @@ public sealed class FireHydrantBrokenBehaviour : BrokenBehaviour
     private void PlayWater() => m_WaterVFX.ForEach(static water => IfAlive(water)?.Play());
 }
 
-/// <summary>A hydrant with its cap on: the water stops, and what is left of it runs away.</summary>
+/// <summary>A hydrant with its cap on: the water stops, and the puddle runs away.</summary>
 public sealed class FireHydrantRepairedBehaviour : RepairedBehaviour
 {
     [Authored]

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Notes whether a thing was broken when its repair began.</summary>
+/// <summary>Notes for telemetry whether a thing was broken when its repair began.</summary>
 public class FixableActivityCustomDataBehaviour : SelfTriggeringBehavior
 {
     public const string FIXABLE_WAS_BROKEN = "FIXABLE_WAS_BROKEN";

@@ -14,7 +14,7 @@ using static ZARQ.Characters.RepairToolController;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The pup hammers something back together, the faster the player taps.</summary>
+/// <summary>Lets the pup hammer a thing back together. The faster the taps, the faster the hammer.</summary>
 public class HammerTapRepairBehaviour : WorldObjectBehavior
 {
     /// <summary>Seconds without a tap until the hammer stops.</summary>

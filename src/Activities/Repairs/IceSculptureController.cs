@@ -9,7 +9,7 @@ using ZARQ.Services.Core;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Ice with a pup in it. Which one comes out of a bag that all ice shares, and it stays the same from then on.</summary>
+/// <summary>A block of ice with a pup in it. All blocks together show each pup once before any comes again, and each block keeps its own.</summary>
 public class IceSculptureController : WorldObjectInteractionController
 {
     [Authored, Needed]

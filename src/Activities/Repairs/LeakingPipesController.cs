@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets timelines take over from two animators for a while, and gives them back.</summary>
+/// <summary>Lets timelines replace two animators for a while.</summary>
 public sealed class LeakingPipesController : WorldObjectBaseController
 {
     [Authored, Needed]

@@ -12,7 +12,7 @@ using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A thing that shots push until it is mended. Each tap on the button is a shot.</summary>
+/// <summary>A thing that the pup's shots push into its place. Each tap on the button is a shot.</summary>
 public class ProjectilePushFixableBehaviour : FerrisWheelFixableGameplayBehaviour
 {
     /// <summary>How fast it slows down while it is up to so fast.</summary>

@@ -5,7 +5,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Cheers when a repair is done.</summary>
+/// <summary>Lets the pup cheer when a repair is done.</summary>
 [EndsActivity]
 public class RepairingBehaviour : WorldObjectBehavior, ISpeaker
 {

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Makes the next part of a spinning activity harder or easier.</summary>
+/// <summary>Makes the next part of an activity with the wheel harder or easier.</summary>
 public class TimeoutProgressionChangeBehaviour : SelfTriggeringBehavior
 {
     [Authored]

@@ -84,7 +84,7 @@ public sealed class BirdHousePayoffBehaviour : RescuePayoffBehaviour, ISpeaker
     }
 }
 
-/// <summary>From now on one hears the birds whenever one comes by.</summary>
+/// <summary>Lets the birds sing whenever a pup comes by.</summary>
 public sealed class BirdHouseFixedBehaviour : WorldObjectEndInteractionBehaviour
 {
     [Authored]

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Whom a pup has helped knows its name from then on.</summary>
+/// <summary>Lets a resident greet a pup by its name once it has helped him.</summary>
 public sealed class GreetFriendBehaviour : NPCBaseBehaviour
 {
     /// <summary>Says hello.</summary>

@@ -4,7 +4,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Kestan's thanks for a mission. They have music of their own.</summary>
+/// <summary>Kestan's thanks for a mission, with music of their own.</summary>
 public sealed class HeroMissionCompleteBehaviour : NPCCompleteMissionBehaviour
 {
     private const float DuckedSeconds = 1;

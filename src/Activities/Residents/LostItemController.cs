@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A thing that belongs somewhere else. Whoever receives it says where it goes.</summary>
+/// <summary>A thing that a resident has lost. Its receiver says where it goes.</summary>
 public class LostItemController : WorldObjectBaseController
 {
     [Authored]

@@ -11,7 +11,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Somebody waves. Touched, he has the pup come, and tells it what is wrong.</summary>
+/// <summary>Lets a resident wave. A touch brings the pup to him, and he says what he needs.</summary>
 public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
 {
     private const float SamePlace = 1e-10f;

@@ -11,7 +11,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Somebody says thank you and throws treats. When, his animation says: at the point "ThrowTreat" of the state "ThrowTreat".</summary>
+/// <summary>Lets a resident thank the pup and throw treats. His animation says when: at the point "ThrowTreat" of the state "ThrowTreat".</summary>
 public class NPCCompleteMissionBehaviour : NPCBaseBehaviour
 {
     private const float START_PAYOFF_SEQUENCE_DELAY = 1;

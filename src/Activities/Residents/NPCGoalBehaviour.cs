@@ -13,7 +13,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Is found as soon as the pup comes near, and goes home with it.</summary>
+/// <summary>Lets a pup find the thing that is looked for by coming near, and take it home.</summary>
 public class NPCGoalBehaviour : NPCBaseBehaviour
 {
     private const float VO_DELAY_ADDON = 0.5f;

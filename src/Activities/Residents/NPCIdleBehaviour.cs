@@ -3,7 +3,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets somebody call, be found or say thank you as soon as his errand has come that far.</summary>
+/// <summary>Goes on to the state for calling, for being found or for thanks when the resident's mission has come that far.</summary>
 public sealed class NPCIdleBehaviour : NPCBaseBehaviour
 {
     [Authored]

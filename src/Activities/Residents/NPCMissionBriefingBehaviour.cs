@@ -6,7 +6,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Tells the pup what is wrong, with a picture of what is missing. A tap is enough to go on.</summary>
+/// <summary>Lets a resident say what he needs, with a picture of it. A tap goes on.</summary>
 public sealed class NPCMissionBriefingBehaviour : NPCBaseBehaviour
 {
     private const float DEFAULT_STATE_DURATION = 5;

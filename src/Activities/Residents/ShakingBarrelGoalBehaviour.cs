@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A barrel that shakes, until whoever is in it looks out. When, its animation says.</summary>
+/// <summary>A barrel that shakes until the animal in it looks out. Its animation says when.</summary>
 public sealed class ShakingBarrelGoalBehaviour : NPCGoalBehaviour
 {
     private const string BARREL_SHOW_CONTENT_ANIM_CALLBACK = "BarrelShowContent";

@@ -14,7 +14,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Whatever the pup snatches lands in the animal's basket.</summary>
+/// <summary>A ride on an animal with a basket, into which the pup throws the things that it catches.</summary>
 public class CowRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehaviour
 {
     private const string RODEO_RUN_TAG = "RodeoRunTag";
@@ -156,7 +156,7 @@ public class CowRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehaviour
     }
 }
 
-/// <summary>The same on a pig, which can't keep quiet.</summary>
+/// <summary>A ride on a pig, which can't keep quiet.</summary>
 public sealed class PigRodeoMinigameBehaviour : CowRodeoMinigameBehaviour
 {
     /// <summary>Seconds between two remarks.</summary>
@@ -210,7 +210,7 @@ public sealed class PigRodeoMinigameBehaviour : CowRodeoMinigameBehaviour
     }
 }
 
-/// <summary>All that was caught flies out of the basket, and something comes of it.</summary>
+/// <summary>Lets the caught things fly out of the basket and turn into something.</summary>
 public sealed class CowRodeoPayoffBehaviour : RodeoPayoffBehaviour, ISpeaker
 {
     private const string PRAISE_VO = "KESTAN_REACTIONS_PRAISE_RANDOM";

@@ -3,7 +3,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The same for an animal that others follow.</summary>
+/// <summary>A place where the animal appears, with those that follow it, when a pup waits there.</summary>
 public sealed class PigRodeoDetectionBehaviour : WhaleDetectionBehaviour
 {
     [Authored]

@@ -13,7 +13,8 @@ using ZARQ.UI;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A ride through the air: each tap is a flap, and each ring that one flies through a point. The interaction round it tells of its end.
+/// A ride through the air: each tap is a flap, and each ring that the pup flies through is a point. The interaction of the object tells of
+/// its end.
 /// </summary>
 public sealed class PterodactylRodeoGameplayBehaviour : RodeoMinigameBehaviour
 {
@@ -78,7 +79,7 @@ public sealed class PterodactylRodeoGameplayBehaviour : RodeoMinigameBehaviour
     private void SaveScore(int percent) => IfAlive(m_SaveToData)?.SetCustomData(PERCENT_SCORE, percent.ToString(CultureInfo.InvariantCulture));
 }
 
-/// <summary>A ring to fly through, each time a point; or what lies beside it, and is told of a miss.</summary>
+/// <summary>A ring that brings a point when the pup flies through it, or the zone beside it, which tells of a miss.</summary>
 public sealed class PterodactylRodeoHoopDetectionBehaviour : RodeoJumpDetectionBehaviour
 {
     /// <summary>Nothing else that comes by counts.</summary>
@@ -122,7 +123,7 @@ public sealed class PterodactylRodeoHoopDetectionBehaviour : RodeoJumpDetectionB
     }
 }
 
-/// <summary>Sets a copy of the pup on the flier, on foot whatever it came in, from the start of the ride to its end.</summary>
+/// <summary>Puts a copy of the pup on the pterodactyl, on foot, for the length of the ride.</summary>
 public sealed class PterodactylRodeoController : WorldObjectBaseController
 {
     [Authored]

@@ -8,7 +8,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Something on the way of a ride. Who passes it in the air has a point, once for each time that it comes into the picture.</summary>
+/// <summary>A thing on the way of a ride. The pup gets a point if it passes the thing in the air, once each time that this comes into the picture.</summary>
 public class RodeoJumpDetectionBehaviour : WorldObjectBehavior
 {
     [Authored]
@@ -55,7 +55,7 @@ public class RodeoJumpDetectionBehaviour : WorldObjectBehavior
     }
 }
 
-/// <summary>A cob of corn, or whatever else hovers over the way, until somebody takes it.</summary>
+/// <summary>A thing that hovers over the way of a ride, such as a cob of corn, until somebody takes it.</summary>
 public sealed class CornHolderBehaviour : RodeoJumpDetectionBehaviour
 {
     [Authored, Needed]

@@ -15,8 +15,8 @@ using UIService = ZARQ.Services.UIService;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A ride on something that finds its way alone: the player only says when the pup jumps, and each thing that it meets at the top of
-/// its jump is a point. With enough of them there is a payoff; the cancel button ends the ride sooner.
+/// A ride on something that finds its way alone: a tap makes the pup jump, and each thing that it meets at the top of its jump is a point.
+/// With enough of them there is a reward; the cancel button ends the ride sooner.
 /// </summary>
 [EndsActivity]
 public class RodeoMinigameBehaviour : WorldObjectBehavior, ISpeaker

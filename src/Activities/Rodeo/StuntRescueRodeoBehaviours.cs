@@ -45,7 +45,7 @@ public sealed class CharacterNameToStuntSFXDictionary : EditableSerializableDict
     public override void AfterRead() => AddAll(static (key, _) => key + 1);
 }
 
-/// <summary>On ramps a jump is a stunt, and reaches whoever hangs there; anywhere else it is only a hop.</summary>
+/// <summary>A ride on which a jump from a ramp is a stunt, and reaches the animals that hang there. Elsewhere it is only a hop.</summary>
 public sealed class StuntRescueRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehaviour
 {
     private const int LATE_PROGRESS = 4;
@@ -221,7 +221,7 @@ public sealed class StuntRescueRodeoMinigameBehaviour : VariableJumpRodeoMinigam
     }
 }
 
-/// <summary>A ramp.</summary>
+/// <summary>A ramp on the way of a ride.</summary>
 public sealed class StuntRescueJumpZoneBehaviour : WorldObjectBehavior
 {
     [Authored, Needed]
@@ -249,7 +249,7 @@ public sealed class StuntRescueJumpZoneBehaviour : WorldObjectBehavior
     }
 }
 
-/// <summary>What there is to celebrate, the win state itself holds.</summary>
+/// <summary>Ends a ride that was won. The win state itself holds the celebration.</summary>
 public sealed class StuntRescueRodeoPayoffBehaviour : RodeoPayoffBehaviour
 {
     protected override void StartPayoff() => ExitRodeo();

@@ -7,7 +7,7 @@ using ZARQ.Characters.Animation;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The pup's own animation says when it leaves the saddle and when it is back, and a seat between the two goes up with it.</summary>
+/// <summary>A ride on which the pup's animation says how long a jump lasts, and a seat between the pup and the animal goes up with it.</summary>
 public class VariableJumpRodeoMinigameBehaviour : RodeoMinigameBehaviour
 {
     private const float DEFAULT_JUMP_SPEED_MULTIPLIER = 1;

@@ -5,7 +5,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Where somebody waits for the whale, there it is.</summary>
+/// <summary>A place where the whale appears when a pup waits for it.</summary>
 public class WhaleDetectionBehaviour : WorldObjectBehavior
 {
     private const string IDLE_STATE_NAME = "Idle";

@@ -8,7 +8,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>On a whale. Before each ring on the water the jump takes as long as the whale needs to get there.</summary>
+/// <summary>A ride on a whale. Each jump takes as long as the whale needs to the next ring on the water.</summary>
 public sealed class WhaleRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehaviour
 {
     private const string AMBIENT_LOOPING_SFX_TAG = "WhaleRodeoAmbientSFX";

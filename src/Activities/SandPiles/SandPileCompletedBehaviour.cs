@@ -1,6 +1,6 @@
 namespace ZARQ.WorldObjects;
 
-/// <summary>The pile is gone, and the wind with it.</summary>
+/// <summary>Removes the pile and stops the wind.</summary>
 public sealed class SandPileCompletedBehaviour : WorldObjectEndInteractionBehaviour
 {
     public override void ActivateBehavior()

@@ -10,7 +10,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows what was below a pile. Of three piles, wherever they are, each holds something else.</summary>
+/// <summary>Shows what was below a pile. Of any three piles each holds something else.</summary>
 public class SandPilePayoffBehaviour : WorldObjectPayoffBehaviour, ISpeaker
 {
     public enum eRewardType
@@ -121,7 +121,7 @@ public class SandPilePayoffBehaviour : WorldObjectPayoffBehaviour, ISpeaker
     }
 }
 
-/// <summary>Baby turtles are below the pile, always.</summary>
+/// <summary>A pile with baby turtles below it.</summary>
 public sealed class SandPileCrittersBehaviour : WorldObjectBehavior, ISpeaker
 {
     [Authored]
@@ -152,7 +152,7 @@ public sealed class SandPileCrittersBehaviour : WorldObjectBehavior, ISpeaker
     public List<VOData> GetVODataList() => PrefabVOData.ListOf(m_BabyTurtleVO);
 }
 
-/// <summary>One of several things is below the pile.</summary>
+/// <summary>A pile with one of several things below it.</summary>
 public sealed class SandPileRandomWorldObjectBehaviour : WorldObjectBehavior, ISpeaker
 {
     [Authored]

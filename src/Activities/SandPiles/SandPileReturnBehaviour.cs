@@ -2,7 +2,7 @@ using Engine.Motion;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The wind brings the pile back; then its state is over.</summary>
+/// <summary>Lets the wind bring the pile back, and ends the state.</summary>
 public sealed class SandPileReturnBehaviour : WorldObjectBehavior
 {
     /// <summary>Seconds.</summary>

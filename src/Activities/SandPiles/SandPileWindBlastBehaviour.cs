@@ -4,7 +4,7 @@ using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The pup's propellers blow the pile away, as far as the player has tapped.</summary>
+/// <summary>Lets the pup's propellers blow the pile away with the player's taps.</summary>
 public class SandPileWindBlastBehaviour : TapActivityBehaviour
 {
     private const string LOOP_TAG = "ZARQ_Spec_PropBlow_LOOP";

@@ -4,7 +4,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The plough clears the pile away as far as the player has tapped.</summary>
+/// <summary>Lets the plough clear the pile away with the player's taps.</summary>
 public sealed class SnowPileTapActivityBehaviour : WorldObjectBehavior, TapActivityBehaviour.ITapActivity
 {
     private const string LOOP_TAG = "ZARQ_KQ_SnowBlower_LOOP";

@@ -109,7 +109,7 @@ public class BalloonBehaviour : ShootableBehavior
     }
 }
 
-/// <summary>One that comes out of a cauldron, whose steam has its colour.</summary>
+/// <summary>A balloon from a cauldron, whose steam has the balloon's colour.</summary>
 public sealed class CauldronBalloonBehaviour : BalloonBehaviour
 {
     [Authored]
@@ -187,7 +187,7 @@ public sealed class BalloonMachineBehaviour : WorldObjectBehavior
     private void HandleTouches(bool handles) => IfAlive(m_Balloon)?.WorldObjectTouchReceiver?.SetIsHandlingTouch(handles);
 }
 
-/// <summary>A balloon that is collected rather than shot: whoever takes it, a new one hovers there.</summary>
+/// <summary>A balloon that is collected instead of shot. When a pup has taken it, a new one appears.</summary>
 public sealed class BalloonController : WorldObjectBaseController
 {
     [Authored]

@@ -7,7 +7,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The shot goes to just where the finger is.</summary>
+/// <summary>A target that is hit exactly where the finger is.</summary>
 public class FingerPositionShootableBehavior : ShootableBehavior
 {
     /// <summary>In metres.</summary>
@@ -50,8 +50,8 @@ public class FingerPositionShootableBehavior : ShootableBehavior
 }
 
 /// <summary>
-/// All of the screen is a target. Whatever else can be shot at and lies below the finger is meant; else the shot goes where one
-/// pointed.
+/// Makes the whole screen a target. If anything else that can be shot at lies below the finger, that is hit; otherwise the shot goes where
+/// the finger points.
 /// </summary>
 public class OverlayShootingBehaviour : ShootableBehavior
 {

@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Several at once, and how many of them have had enough.</summary>
+/// <summary>Several animals to shoot at, with the number of those that have had enough.</summary>
 public class MultiShootingBossController : WorldObjectBaseController
 {
     private const string PERCENT_SCORE = "percent_score";

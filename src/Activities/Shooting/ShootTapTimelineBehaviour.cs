@@ -13,9 +13,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>
-/// Each tap on the big button is a shot, and each hit moves a timeline on until it is done. Who taps fast shoots faster.
-/// </summary>
+/// <summary>Each tap on the big button is a shot, and each hit moves a timeline on until its end. Faster taps shoot faster.</summary>
 public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
 {
     public const float VO_CHANGE_TAP_MARK = 0.74f;

@@ -9,7 +9,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Somebody who takes a number of shots before having had enough. With each the mud comes off a little.</summary>
+/// <summary>An animal that has had enough after a number of shots. Each one washes off some mud.</summary>
 public class ShootingBossController : WorldObjectBaseController
 {
     /// <summary>What it does when so much is left.</summary>
@@ -185,7 +185,7 @@ public class ShootingBossController : WorldObjectBaseController
     private void Blend(float ratio) => m_DuplicatedMaterials.ForEach(copy => copy.SetFloat(m_ColorBlendPropertyName, ratio));
 }
 
-/// <summary>Moves faster with each shot, and when another of them has had enough.</summary>
+/// <summary>An animal that moves faster with each shot, and when another one has had enough.</summary>
 public class SpeedIncreasingShootingBossController : ShootingBossController
 {
     private const string MOVEMENT_SPEED_PARAM_KEY = "MovementSpeed";

@@ -16,8 +16,8 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Boulders roll down several lanes until the time is up, and wait for those that they run up to. One of lava takes its neighbours
-/// with it when it is hit. What a hit does to a boulder, its own states say.
+/// Boulders that roll down several lanes until the time is up, and stop behind others. A boulder of lava takes its neighbours with it when
+/// it is hit. The states of a boulder say what a hit does.
 /// </summary>
 public class ShootingGalleryGameplay : WorldObjectBehavior, ISpeaker
 {
@@ -335,7 +335,7 @@ public class ShootingGalleryGameplay : WorldObjectBehavior, ISpeaker
     }
 }
 
-/// <summary>Boulders that fall from the sky: only meteors spark, where they are run into and where they go into the ground.</summary>
+/// <summary>Meteors that fall from the sky, and spark when they are hit and when they reach the ground.</summary>
 public sealed class MeteorShootingGalleryGameplay : ShootingGalleryGameplay
 {
     public const string METEOR_NAME = "MeteorBoulderWO";

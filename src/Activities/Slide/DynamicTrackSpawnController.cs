@@ -7,7 +7,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>One piece of a track that is laid while one drives: fills its lanes, and notices when something was left in them.</summary>
+/// <summary>A piece of a track that is laid while the vehicle drives. It fills its lanes, and notices when something was left in them.</summary>
 public sealed class DynamicTrackSpawnController : CameraSpawnObjectController
 {
     /// <summary>Seconds after which the notes of what is collected begin again with the first.</summary>

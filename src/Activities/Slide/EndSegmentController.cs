@@ -5,8 +5,8 @@ using ZARQ.Racing;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// The last piece of a track that is laid while one drives. It joins the others, and when the vehicle comes onto it, it goes back to its
-/// own place with it: from there the way leads home.
+/// The last piece of a track that is laid while the vehicle drives. When the vehicle is on it, both move back to the piece's own place,
+/// from where the way leads home.
 /// </summary>
 public class EndSegmentController : WorldObjectBaseController
 {

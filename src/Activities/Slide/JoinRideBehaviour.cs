@@ -1,6 +1,6 @@
 namespace ZARQ.WorldObjects;
 
-/// <summary>Its object goes along with whoever has bumped into it, among the <see cref="RideCompany"/> of the track on which it stands.</summary>
+/// <summary>Lets its object ride along with a pup that has bumped into it, in the <see cref="RideCompany"/> of the track on which it stands.</summary>
 public sealed class JoinRideBehaviour : WorldObjectBehavior
 {
     public override void ActivateBehavior()

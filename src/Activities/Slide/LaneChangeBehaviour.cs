@@ -7,7 +7,7 @@ using ZARQ.Racing;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A swipe brings the vehicle into the next lane, and a tap on a lane into that.</summary>
+/// <summary>Moves the vehicle into the next lane with a swipe, or into a lane that is tapped.</summary>
 public sealed class LaneChangeBehaviour : WorldObjectSwipeTapBehaviour
 {
     /// <summary>From left to right.</summary>

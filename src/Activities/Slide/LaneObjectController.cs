@@ -7,7 +7,7 @@ using ZARQ.Racing;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Something that lies in a lane: it turns and bobs, and is collected or hit.</summary>
+/// <summary>A thing in a lane, which turns and bobs, and is collected or hit.</summary>
 public sealed class LaneObjectController : WorldObjectBaseController
 {
     /// <summary>Seconds for a turn.</summary>

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>While its state lasts, all who rode along lie on a heap. Then they go home.</summary>
+/// <summary>Lets all who rode along lie on a heap while its state lasts. Then they go home.</summary>
 public sealed class RideHeapBehaviour : WorldObjectBehavior
 {
     [Authored, Needed]

@@ -8,7 +8,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows what happens to a pup on a slide of lanes: it leans when it changes lanes, and is dizzy when it has hit something.</summary>
+/// <summary>Shows what happens to a pup on a slide with lanes: it leans when it changes lanes, and is dizzy when it has hit something.</summary>
 public sealed class TrackMovementWOController : WorldObjectBaseController
 {
     private const string LEAN_ANIM_FLOAT = "InVehicleLean";

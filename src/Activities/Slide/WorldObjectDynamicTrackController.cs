@@ -14,8 +14,8 @@ using BuildInfo = Roded.Debugging.BuildInfo;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A track of three lanes that is laid while one drives on it: joins each new piece to the last, knows on which piece and in which lane
-/// the vehicle is, and brings it into another.
+/// A track of three lanes that is laid while the vehicle drives. It joins each new piece to the last, knows on which piece and in which
+/// lane the vehicle is, and changes its lane.
 /// </summary>
 public sealed class WorldObjectDynamicTrackController : WorldObjectBaseController
 {

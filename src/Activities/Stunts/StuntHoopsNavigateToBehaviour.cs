@@ -12,9 +12,9 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Sends the pup to the nearer end of a row of hoops, or fetches the one who can fly through them. There it is taken onto an anchor;
-/// the next state's timeline moves that, and calls <see cref="TriggerJumpStunt"/> in the air and <see cref="TriggerBoostPad"/> when the
-/// pup has landed.
+/// Sends the pup to the nearer end of a row of hoops, or fetches the one that can fly through them. There it is taken onto an anchor, which
+/// the timeline of the next state moves. That timeline calls <see cref="TriggerJumpStunt"/> in the air, and <see cref="TriggerBoostPad"/>
+/// when the pup has landed.
 /// </summary>
 [EndsActivity]
 public sealed class StuntHoopsNavigateToBehaviour : NavigateToBehaviour

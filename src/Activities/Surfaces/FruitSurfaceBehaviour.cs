@@ -6,7 +6,7 @@ using static ZARQ.Characters.CarStatusController;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A puddle of juice: the first who comes through spins round and is sticky, and nothing is left of it.</summary>
+/// <summary>A puddle of juice: the first pup that comes through spins round and is sticky, and the puddle is gone.</summary>
 public sealed class FruitSurfaceBehaviour : SurfaceBehaviour
 {
     /// <summary>Seconds that it sticks.</summary>

@@ -5,7 +5,7 @@ using static ZARQ.Characters.CarStatusController;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Gilds vehicles, and lets them draw a golden trail.</summary>
+/// <summary>Turns vehicles golden, with a golden trail.</summary>
 public sealed class GoldSurfaceBehaviour : SurfaceBehaviour
 {
     private const float GOLD_INTENSTIY = 1.73f;

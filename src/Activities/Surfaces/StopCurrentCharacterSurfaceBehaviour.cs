@@ -3,7 +3,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>What a surface lets fly round the played pup stops.</summary>
+/// <summary>Stops the splashes of a surface round the current pup.</summary>
 public sealed class StopCurrentCharacterSurfaceBehaviour : SelfTriggeringBehavior
 {
     [Authored]

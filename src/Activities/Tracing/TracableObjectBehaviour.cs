@@ -50,7 +50,7 @@ internal sealed class FoundTracable
     }
 }
 
-/// <summary>Wipes a line that was followed.</summary>
+/// <summary>Wipes the line that a finger has followed.</summary>
 public class TracableObjectBehaviour : SelfTriggeringBehavior
 {
     /// <summary>It comes with the object's looks.</summary>

@@ -18,8 +18,8 @@ using static ZARQ.Utilities.SandboxActivityGameEvent;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A chest that opens for the key of its shape, once and for all. The pup goes up to it, the key turns, and the timeline that
-/// lifts the lid calls <see cref="ShowReward"/>.
+/// A chest that opens for the key of its shape, once and for all. The pup goes up to it, the key turns, and the timeline that lifts the lid
+/// calls <see cref="ShowReward"/>.
 /// </summary>
 [EndsActivity]
 public class TreasureChestController : WorldObjectBaseController, ISerializable, ISpeaker

@@ -9,7 +9,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Draws for a group of up to three chests and keys which shape each has and what is in it, and remembers that.</summary>
+/// <summary>Chooses the shapes and the contents for a group of up to three chests with their keys, and saves them.</summary>
 public class TreasureChestRandomController : WorldObjectBaseController, ISerializable
 {
     public const string TREASURE_TYPE_PREFIX = "Treasure_";

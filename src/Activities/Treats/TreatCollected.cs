@@ -11,7 +11,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A treat that flies to the pup who touched it, or to whom it was given.</summary>
+/// <summary>Lets a treat fly to the pup that touched it, or for which it is.</summary>
 public class TreatCollected : WorldObjectBehavior
 {
     [Authored]

@@ -12,7 +12,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A treat that turns in the air until a pup comes for it.</summary>
+/// <summary>Lets a treat turn in the air until a pup comes for it.</summary>
 public class TreatIdle : WorldObjectBehavior
 {
     public const float ROTATION_DURATION = 4;

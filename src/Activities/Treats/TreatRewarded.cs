@@ -2,7 +2,7 @@ using ZARQ.Progression;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A treat that is the player's from the moment it appears. Others come first while a prize is being celebrated.</summary>
+/// <summary>A treat that belongs to the player from the moment it appears. While a prize is being celebrated it has to wait.</summary>
 public class TreatRewarded : WorldObjectBehavior
 {
     public override void ActivateBehavior()

@@ -7,7 +7,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The last leg of a treat: from the pup into the meter, where it is counted.</summary>
+/// <summary>Lets a treat fly from the pup into the meter, where it is counted.</summary>
 public class TreatToMeter : BaseTreatToMeter
 {
     private TreatController m_TreatController;

@@ -10,8 +10,8 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// The pup holds its water on the thing while the player taps to keep the pressure up. As long as that is high, the work
-/// goes on; the state ends when it is done, the cannon is back in its place and the meter has gone.
+/// The pup keeps its water on the thing while the player's taps keep the pressure up. The work goes on as long as that is high; the state
+/// ends when it is done, the cannon is back in its place and the meter is hidden.
 /// </summary>
 public class WaterCanonStreamBehaviour : WorldObjectBehavior
 {

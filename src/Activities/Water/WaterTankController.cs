@@ -55,7 +55,7 @@ public sealed class WaterTankReplenishBehaviour : WaterCanonStreamBehaviour
     protected override void OnRatioUpdate(float ratio) => WaterTankController?.SetFillRatio(ratio);
 }
 
-/// <summary>It is full, and the pup may go.</summary>
+/// <summary>Lets the pup go, as the tank is full.</summary>
 public sealed class WaterTankFullBehaviour : WorldObjectEndInteractionBehaviour
 {
     [Authored]
@@ -88,7 +88,7 @@ public sealed class WaterTankPayoffBehaviour : WorldObjectBehavior, ISpeaker
     public List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
 }
 
-/// <summary>Lets its state pass as soon as the tank is full.</summary>
+/// <summary>Ends its state as soon as the tank is full.</summary>
 public sealed class WaterCanonTriggerNextStateBehavior : WorldObjectBehavior
 {
     [Authored]

@@ -28,7 +28,7 @@ public enum HookUpdateMode
     ROTATION_MATCHES_LINE_DIRECTION = 4,
 }
 
-/// <summary>A line with a hook that flies from the pup to the thing, stays there, and comes back, perhaps with something on it.</summary>
+/// <summary>A line with a hook that flies from the pup to a thing, stays there, and comes back, perhaps with something on it.</summary>
 public class ActivityWinchLineController : WorldObjectBaseController
 {
     /// <summary>The line of one pup.</summary>

@@ -8,7 +8,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Fetches something from where no way leads: the pup flies there, winches it up and flies back.</summary>
+/// <summary>Lets a pup fetch a thing to which no way leads: it flies there, winches the thing up and flies back.</summary>
 public class OffMeshPickupNavigateToBehavior : NavigateToBehaviour
 {
     /// <summary>Seconds each way.</summary>

@@ -9,7 +9,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Something is pulled up on a hook for as long as the player turns the wheel.</summary>
+/// <summary>Pulls a thing up on a hook while the player turns the wheel.</summary>
 [EndsActivity]
 public class WinchSpinTheWheelFixBehaviour : SpinTheWheelBehaviour
 {

@@ -5,7 +5,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The pup fastens its line to the thing; then the state is over.</summary>
+/// <summary>Lets the pup fasten its line to the thing, and ends the state.</summary>
 public class WorldObjectAttachBehaviour : WorldObjectInteractionBehaviour
 {
     [Authored]

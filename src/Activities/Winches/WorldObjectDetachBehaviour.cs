@@ -3,7 +3,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The pup takes its line back; then the state is over.</summary>
+/// <summary>Lets the pup take its line back, and ends the state.</summary>
 public sealed class WorldObjectDetachBehaviour : WorldObjectInteractionBehaviour
 {
     public override void ActivateBehavior()

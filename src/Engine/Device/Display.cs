@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 
@@ -32,12 +31,6 @@ public sealed class Display
     public Vector2Int SystemSize => Window.ScreenSize;
 
     public bool IsActive => true;
-
-    /// <summary>Null when cameras draw straight into the window.</summary>
-    public RenderTexture? ColorBuffer => null;
-
-    /// <summary>Null when cameras draw straight into the window.</summary>
-    public RenderTexture? DepthBuffer => null;
 
     /// <summary>Called by the window, which hears it from the system.</summary>
     public static void RaiseChanged() => Guard.Raise(Changed);

@@ -1,6 +1,5 @@
 using System;
 using System.Threading;
-using Engine.Drawing;
 using Engine.Numbers;
 
 namespace Engine.Device;
@@ -41,8 +40,9 @@ internal interface INativeWindow : IDisposable
     /// <summary>Null when nothing can be drawn.</summary>
     IGraphicsContext? Graphics { get; }
 
-    /// <summary>Stands in the frame of the window and where the system lists programs.</summary>
-    void SetIcon(Texture picture);
+    /// <summary>Sets the picture for the window's frame and the system's lists of programs.</summary>
+    /// <param name="pixels">The rows from the bottom up.</param>
+    void SetIcon(ReadOnlySpan<Color32> pixels, int width);
 
     /// <summary>
     /// Hands everything that happened since the last call to <see cref="Input"/> and <see cref="App"/>, in its order.
@@ -84,7 +84,7 @@ internal sealed class SilentWindow(int width, int height) : INativeWindow
 
     public void PickPicture(Action<string?> then) => then(null);
 
-    public void SetIcon(Texture picture)
+    public void SetIcon(ReadOnlySpan<Color32> pixels, int width)
     {
     }
 

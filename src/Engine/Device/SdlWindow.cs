@@ -1,7 +1,6 @@
 using System;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using SDL;
@@ -180,17 +179,18 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
 
     public void Leave() => SDL_GL_MakeCurrent(null, null);
 
-    public void SetIcon(Texture picture)
+    public void SetIcon(ReadOnlySpan<Color32> pixels, int width)
     {
         // The system's rows run from the top down.
-        var rows = new Color32[picture.Pixels.Length];
-        for (var y = 0; y < picture.Height; y++)
+        var rows = new Color32[pixels.Length];
+        var height = pixels.Length / width;
+        for (var y = 0; y < height; y++)
         {
-            picture.Pixels.AsSpan(y * picture.Width, picture.Width).CopyTo(rows.AsSpan((picture.Height - 1 - y) * picture.Width));
+            pixels.Slice(y * width, width).CopyTo(rows.AsSpan((height - 1 - y) * width));
         }
-        fixed (Color32* pixels = rows)
+        fixed (Color32* first = rows)
         {
-            var surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PIXELFORMAT_RGBA32, (nint)pixels, picture.Width * sizeof(Color32));
+            var surface = SDL_CreateSurfaceFrom(width, height, SDL_PIXELFORMAT_RGBA32, (nint)first, width * sizeof(Color32));
             SDL_SetWindowIcon(_window, surface);
             SDL_DestroySurface(surface);
         }

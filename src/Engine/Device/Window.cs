@@ -1,6 +1,4 @@
 using System;
-using Engine.Assets;
-using Engine.Drawing;
 using Engine.Numbers;
 
 namespace Engine.Device;
@@ -53,11 +51,9 @@ public static class Window
         {
             SecondStart.Listen();
         }
-        if (options is { HasWindow: true, IsOffscreen: false, Icon: { } path } && Resources.Load<Texture>(path) is { } icon)
-        {
-            s_window.SetIcon(icon);
-        }
     }
+
+    internal static void SetIcon(ReadOnlySpan<Color32> pixels, int width) => s_window.SetIcon(pixels, width);
 
     internal static void TakeEvents(int waitMilliseconds = 0)
     {

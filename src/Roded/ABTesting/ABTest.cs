@@ -9,7 +9,7 @@ using Roded.Json;
 
 namespace Roded.ABTesting;
 
-/// <summary>Compares variants of the game: tells the configuration server who asks, so that it can answer with the player's variant.</summary>
+/// <summary>Compares variants of the game: describes the player to the configuration server, which answers with that player's variant.</summary>
 public static class ABTest
 {
     public const string DetailsSentTelemetry = "ABTest_DetailsSent";
@@ -23,7 +23,7 @@ public static class ABTest
 
     public static bool IsInitialized => s_initialized;
 
-    /// <summary>Only the first call counts. Configurations may ask the server from then on.</summary>
+    /// <summary>Lets configurations ask the server from now on. Further calls do nothing.</summary>
     public static void Initialize()
     {
         if (s_initialized)
@@ -43,7 +43,7 @@ public static class ABTest
 
     public static void SetIsUserEligible(bool isEligible) => Configuration?.IsUserEligible = isEligible;
 
-    /// <summary>What describes the player to the server: language and store, not who it is.</summary>
+    /// <summary>Describes the player to the server by language and store, without saying who it is.</summary>
     public static string ParameterJsonContent(bool humanReadable, bool keysAlphabetical)
     {
         var facts = s_configuration;
@@ -78,7 +78,7 @@ public static class ABTest
         return json;
     }
 
-    /// <summary>The same, as it stands in an address.</summary>
+    /// <summary>The same, escaped for an address.</summary>
     public static string ParameterUriContent(bool humanReadable, bool keysAlphabetical) => Uri.EscapeDataString(ParameterJsonContent(humanReadable, keysAlphabetical));
 
     private static void ServerResponseReceived(DynamicConfiguration configuration)

@@ -16,8 +16,8 @@ using Roded.Services;
 namespace Roded.ABTesting;
 
 /// <summary>
-/// "ABTest": which group of players the server has put this one into. The content of the group's configurations comes with
-/// those; here is only who asks, and what was answered.
+/// "ABTest": the group of players into which the server has put this one. The other configurations bring the content for that group
+/// themselves.
 /// </summary>
 public sealed class ABTestConfiguration : FilterableConfiguration
 {
@@ -65,7 +65,7 @@ public sealed class ABTestConfiguration : FilterableConfiguration
     /// <summary>False for good once the server said so, or could not be reached when it was first asked.</summary>
     public bool IsUserEligible { get => _isUserEligible; set => Set(ref _isUserEligible, value, TelemetryUserPropertyKeys.IsUserEligible, IsUserEligibleSaveKey); }
 
-    /// <summary>One of our own test devices.</summary>
+    /// <summary>Whether this is one of our own test devices.</summary>
     public bool IsInternal { get => _isInternal; private set => Set(ref _isInternal, value, TelemetryUserPropertyKeys.IsInternal); }
 
     public bool IsUserReinstall { get => _isUserReinstall; private set => Set(ref _isUserReinstall, value, TelemetryUserPropertyKeys.IsUserReinstall); }
@@ -90,7 +90,7 @@ public sealed class ABTestConfiguration : FilterableConfiguration
 
     public static void SetTelemetryUserProperty(string key, string value) => RodedTelemetry.SetUserProperty(key, value);
 
-    /// <summary>What this machine knows itself.</summary>
+    /// <summary>Sets the values that this machine knows without the server.</summary>
     public void SetLocalValues()
     {
         StoreLocalization.LocaleChanged -= StoreLocalizationChanged;

@@ -11,7 +11,7 @@ using Roded.UI;
 
 namespace Roded.AgeGates;
 
-/// <summary>Puts one challenge to whoever is at the gate: it shows the question, takes the keys, allows another try and says how it ended.</summary>
+/// <summary>Runs one challenge: shows the question, takes the keys, allows another try and tells how it ended.</summary>
 public class AgeGate : SceneComponent
 {
     private static UserInfo s_userInfo;

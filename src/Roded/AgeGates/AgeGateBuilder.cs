@@ -31,7 +31,7 @@ public enum AgeGateChallengeResult
     Success = 2,
 }
 
-/// <summary>What became of one answer.</summary>
+/// <summary>Whether an answer was right, and what follows.</summary>
 public enum AgeGateChallengeResponse
 {
     None = 0,
@@ -59,7 +59,7 @@ public sealed class AgeGateBuilder
     /// <summary>Reach the gate beside what is said here, and win.</summary>
     public Dictionary<string, object> FlowParameters { get; } = [];
 
-    /// <summary>For the challenge alone; what is added after the gate was shown still reaches it.</summary>
+    /// <summary>Parameters for the challenge only. They reach it even if they are added after the gate was shown.</summary>
     public Dictionary<string, object> ChallengeParameters { get; } = [];
 
     public AgeGateChallengeType ChallengeType { get; set; }

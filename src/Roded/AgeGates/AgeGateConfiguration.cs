@@ -49,7 +49,7 @@ public sealed class AgeGateConfiguration : FilterableConfiguration
         ShowCloseButton = root.GetValue(Keys.ShowCloseButton, Defaults.ShowCloseButton);
         AgeEnteredDelay = root.GetValue(Keys.AgeEnteredDelay, Defaults.AgeEnteredDelay).Within(0, 10, Keys.AgeEnteredDelay);
         FullScreenCloseButtonEnabled = root.GetValue(Keys.FullScreenCloseButtonEnabled, Defaults.FullScreenCloseButtonEnabled);
-        // Only kinds that the configuration may name by this very name: the others need a screen or answers of their own.
+        // Only some kinds can be named here: the others need a screen or answers of their own.
         AgeGateChallengeType = AgeGate.GetChallengeType(root.GetValue(Keys.DefaultAgeGateChallengeType, Defaults.DefaultAgeGateChallengeType).ToString());
         _showESRBLogoInExitGate = root.GetValue(Keys.ShowExitGateEsrbLogo, Defaults.ShowExitGateEsrbLogo);
         _exitGateImages = root[Keys.ExitGateImages] is ArrayList images ? [.. images.Cast<object>().Select(static image => image?.ToString())] : Defaults.ExitGateImages;

@@ -6,7 +6,7 @@ using Keys = Roded.AgeGates.AgeGateView.FlowParameterKeys;
 
 namespace Roded.AgeGates;
 
-/// <summary>What a gate for grown-ups is handed, and what it hands on with its result. Null where nobody said anything.</summary>
+/// <summary>What a gate for grown-ups needs to know, and hands on with its result. Values that nobody has set are null.</summary>
 public sealed class AgeGateParameters(Dictionary<string, object> table) : ViewParameters(table)
 {
     public ZUIStyleResource Style { get => Get<ZUIStyleResource>(Keys.Style); set => Set(Keys.Style, value); }

@@ -16,8 +16,8 @@ using Roded.UI.Views;
 namespace Roded.AgeGates;
 
 /// <summary>
-/// The screen that an <see cref="AgeGateBuilder"/> opens. It picks the kind of question, leaves the asking to its
-/// <see cref="AgeGates.AgeGate"/> and tells the builder how it ended. Play draws the same numbers afterwards as if it had never been there.
+/// The screen that an <see cref="AgeGateBuilder"/> opens. It picks the kind of question, lets an <see cref="AgeGates.AgeGate"/> ask it,
+/// and tells the builder how that ended. The game's random numbers go on afterwards as if there had been no gate.
 /// </summary>
 public class AgeGateView : ZUIView
 {
@@ -42,7 +42,7 @@ public class AgeGateView : ZUIView
         _ => AgeGateChallengeType.Default,
     };
 
-    /// <summary>Nobody can foresee the questions, but for a steered game that must run the same way again.</summary>
+    /// <summary>Makes the questions unpredictable, except in a steered game, which must run the same way again.</summary>
     public static void ReseedRandom() => SharedRandom.Seed(SharedRandom.MakeSeparate().Next());
 
     public static void TriggerFlowAction(string action, Dictionary<string, object> parameters)
@@ -264,7 +264,7 @@ public class AgeGateView : ZUIView
         public const string Success = "SUCCESS";
     }
 
-    /// <summary>What the flow hands over.</summary>
+    /// <summary>The names of this screen's parameters in the flow.</summary>
     public static class FlowParameterKeys
     {
         public const string Style = "STYLE";

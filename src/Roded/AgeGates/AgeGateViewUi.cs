@@ -10,7 +10,7 @@ using Roded.UI;
 
 namespace Roded.AgeGates;
 
-/// <summary>All that a gate's screen is made of, for the challenges to arrange, and the three ways to leave it.</summary>
+/// <summary>The parts of a gate's screen, which challenges arrange, and the three ways to leave it.</summary>
 public sealed class AgeGateViewUi : SceneComponent, IAgeGateViewUi
 {
     [Authored]

@@ -2,7 +2,7 @@ using System;
 
 namespace Roded.AgeGates;
 
-/// <summary>What a gate's screen can show or hide.</summary>
+/// <summary>The parts of a gate's screen that can be shown or hidden.</summary>
 public interface IAgeGateViewUi
 {
     Action CloseButtonAction { get; set; }
@@ -21,7 +21,7 @@ public interface IAgeGateViewUi
 /// <summary>The keys that answer a gate.</summary>
 public interface IAgeGateKeypad
 {
-    /// <summary>What the key stands for, and how it is written on it.</summary>
+    /// <summary>Called with the value of a key, and the text that is written on it.</summary>
     Action<string, string> ButtonReleased { get; set; }
 
     bool EnableOkButton { get; set; }

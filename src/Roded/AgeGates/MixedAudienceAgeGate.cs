@@ -40,7 +40,7 @@ public sealed class MixedAudienceAgeGate : AgeGate
     private AutoTimer _validAgeTimer;
     private bool _hasSucceededGate;
 
-    /// <summary>Its keys are made for an age, whatever kind is asked for.</summary>
+    /// <summary>Always asks for the age, as its keys are made for that.</summary>
     public override AgeGateChallenge CreateChallenge(AgeGateChallengeType type) => base.CreateChallenge(AgeGateChallengeType.Age);
 
     public override void Backspace()

@@ -3,7 +3,7 @@ using Roded.Saving;
 
 namespace Roded.AgeGates;
 
-/// <summary>What the player has told about their age.</summary>
+/// <summary>The age that the player has typed.</summary>
 public sealed class UserInfo
 {
     /// <summary>From when on somebody counts as grown up; 0 while nobody says.</summary>
@@ -13,7 +13,7 @@ public sealed class UserInfo
 
     public int Age => GetAgeInYears(BirthYear);
 
-    /// <summary>Whoever has told nothing is one.</summary>
+    /// <summary>True also while no age is known.</summary>
     public bool IsUnderage => AdulthoodAge < 1 || Age < 1 || Age < AdulthoodAge;
 
     /// <summary>By the calendar year; 0 for this one and later ones.</summary>

@@ -21,8 +21,8 @@ using Roded.Services;
 namespace Roded.Analytics;
 
 /// <summary>
-/// Where everybody tells how the game is played: events, and lasting facts about a player's game. What becomes of them is up
-/// to the services; as the game comes, they stay on this machine. For the main thread only.
+/// Takes events of the game, and lasting facts about a player's game, and hands them to the telemetry services. As the game comes, they
+/// stay on this machine. For the main thread only.
 /// </summary>
 public static class RodedTelemetry
 {
@@ -100,7 +100,7 @@ public static class RodedTelemetry
     public static void LogEvent(TelemetryEvent telemetryEvent, bool ignoreWhitelist)
         => LogEvent(telemetryEvent.EventName, telemetryEvent.GetParameters, ignoreWhitelist);
 
-    /// <summary>Something that whoever makes the game should hear of.</summary>
+    /// <summary>Logs an event for developers, such as something that went wrong.</summary>
     public static void LogDebug(string typeName, Dictionary<string, string> parameters)
     {
         parameters ??= [];
@@ -148,7 +148,7 @@ public static class RodedTelemetry
         Tell(s_userPropertyHandlers, handler => handler.OnUserPropertyUpdated(key, parameters));
     }
 
-    /// <summary>Those without a value are left out.</summary>
+    /// <summary>Properties without a value are left out.</summary>
     public static void SetUserProperties(IDictionary properties)
     {
         TelemetryServiceManager.SetUserProperties(properties);
@@ -269,7 +269,7 @@ public static class RodedTelemetry
         {
             return;
         }
-        // Whatever else the file holds is of no use to anybody.
+        // Everything else in the file is ignored.
         var names = (UserFiles.ReadText(EventNamesFile) ?? "").HashtableFromJson();
         TelemetryEventNames = new Hashtable(names.Cast<DictionaryEntry>().Where(static entry => entry.Value is double).ToDictionary(static entry => entry.Key, static entry => (int)(double)entry.Value));
         foreach (string name in TelemetryEventNames.Keys)

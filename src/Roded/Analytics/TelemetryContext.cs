@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Roded.Analytics;
 
-/// <summary>What happened on one screen belongs together, and is told when the screen closes.</summary>
+/// <summary>Collects the events of one screen, and sends them when the screen closes.</summary>
 public sealed class TelemetryContext(string contextName, bool trackTelemetry)
 {
     private readonly List<TelemetryEvent> _contextEvents = [];

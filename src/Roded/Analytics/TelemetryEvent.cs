@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Roded.Analytics;
 
-/// <summary>Something that happened, with its details, before it is sent.</summary>
+/// <summary>An event with its details, before it is sent.</summary>
 public sealed class TelemetryEvent(string eventName, bool isUniqueEvent)
 {
     private readonly Dictionary<string, string> _parameters = [];
@@ -25,5 +25,5 @@ public sealed class TelemetryEvent(string eventName, bool isUniqueEvent)
     public void ClearParameters() => _parameters.Clear();
 }
 
-/// <summary>An event that waits for whoever is to take it.</summary>
+/// <summary>An event that waits until a service is ready to take it.</summary>
 public sealed record QueuedEvent(string EventName, Dictionary<string, string> Parameters);

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Roded.Analytics;
 
-/// <summary>Hears of every event as it is logged. The parameters are the sender's own: read them, don't keep them.</summary>
+/// <summary>Is told of every event when it is logged. The parameters belong to the sender: read them, but don't keep them.</summary>
 public interface IEventHandler
 {
     void OnEventLogged(string name, Dictionary<string, string> parameters, bool isWhitelisted);

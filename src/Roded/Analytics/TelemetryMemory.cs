@@ -8,8 +8,8 @@ using Roded.UserData;
 namespace Roded.Analytics;
 
 /// <summary>
-/// What telemetry wants to remember of a player from one run to the next. While nobody has agreed that it is told, it lasts
-/// for this run only, and what is saved from other times is forgotten.
+/// The values that telemetry saves about a player. Without an agreement to events they last for this run only, and those of earlier runs
+/// are deleted.
 /// </summary>
 public static class TelemetryMemory
 {

@@ -3,7 +3,7 @@ using Engine.Motion;
 
 namespace Roded.Animation;
 
-/// <summary>Remembers what every layer of an animator is doing, to let it go on there later.</summary>
+/// <summary>Remembers the state of each layer of an animator, so that it can go on from there later.</summary>
 public sealed class AnimatorStateSnapshot
 {
     private readonly List<AnimatorStateInfo> _states = [];

@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Roded.Animation;
 
-/// <summary>What a <see cref="RodedAnimator"/> plays: clips by their names, and places for those that are added later.</summary>
+/// <summary>The controller of a <see cref="RodedAnimator"/>: clips by their names, and free places for clips that are added later.</summary>
 public sealed class ClipController : AnimatorController
 {
     [Authored]

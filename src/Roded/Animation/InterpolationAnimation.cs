@@ -19,8 +19,8 @@ public enum InterpolationEaseInOutType
 }
 
 /// <summary>
-/// Moves, turns and scales a thing, or moves, turns and zooms a camera, to where it should be. Lives on an object of its own
-/// below it, which goes when it is done.
+/// Moves, turns and scales a thing, or moves, turns and zooms a camera, until it is where it should be. This component lives on an
+/// object of its own below that thing, which is destroyed at the end.
 /// </summary>
 public sealed class InterpolationAnimation : SceneComponent
 {
@@ -42,7 +42,7 @@ public sealed class InterpolationAnimation : SceneComponent
 
     public InterpolationEaseInOutType EaseInOutType;
 
-    /// <summary>Places and angles are those below the parent, not those in the world.</summary>
+    /// <summary>Whether places and angles are relative to the parent instead of the world.</summary>
     public bool IsLocal = true;
 
     /// <summary>The place is that of a part of the interface between its anchors.</summary>
@@ -72,10 +72,10 @@ public sealed class InterpolationAnimation : SceneComponent
 
     public static Vector3 GetInterpolationVector3(Vector3 old, Vector3 next, float ratio) => old + (next - old) * Math.Clamp(ratio, 0, 1);
 
-    /// <summary>The same angle from 0 to 360.</summary>
+    /// <summary>An angle between 0 and 360 with the same direction.</summary>
     public static float GetUniversalAngle(float angle) => Math.Clamp(angle - MathF.Floor(angle / 360) * 360, 0, 360);
 
-    /// <summary>The same angle, on the side from which the way to the other is the short one.</summary>
+    /// <summary>An angle with the same direction, from which the way to the other angle is the short one.</summary>
     public static float GetUniversalAngle(float angle, float other)
     {
         angle = GetUniversalAngle(angle);
@@ -87,7 +87,7 @@ public sealed class InterpolationAnimation : SceneComponent
     public static Vector3 GetUniversalAngles(Vector3 angles, Vector3 others)
         => new(GetUniversalAngle(angles.X, others.X), GetUniversalAngle(angles.Y, others.Y), GetUniversalAngle(angles.Z, others.Z));
 
-    /// <returns>One that waits for <see cref="StartAnimation"/>.</returns>
+    /// <returns>An animation that waits for <see cref="StartAnimation"/>.</returns>
     public static InterpolationAnimation InterpolateObject(
         SceneObject animated, Vector3 position, Vector3 angles, Vector3 scale, float duration,
         InterpolationEaseInOutType easeType, Action<SceneObject> onCompleted, bool canPause, bool useUnscaleTime = false)
@@ -128,7 +128,7 @@ public sealed class InterpolationAnimation : SceneComponent
         }
     }
 
-    /// <summary>Ends it where it is.</summary>
+    /// <summary>Ends the animation and leaves the thing where it is.</summary>
     public void StopAnimation(bool callCompleteDelegate)
     {
         if (_isStarted && !_isStopped)
@@ -137,7 +137,7 @@ public sealed class InterpolationAnimation : SceneComponent
         }
     }
 
-    /// <summary>Only one that was made for it can be paused.</summary>
+    /// <summary>Only an animation that was made with a pause in mind can be paused.</summary>
     public void Pause(bool paused) => _isPaused = paused && _canPause;
 
     protected override void OnCreated() => SceneObject.GetOrAddComponent<InterpolationAnimationPauseHandler>();

@@ -11,7 +11,7 @@ using Roded.Patterns.Observer;
 
 namespace Roded.Animation;
 
-/// <summary>What happens at the end of a clip; stored content knows them by these numbers.</summary>
+/// <summary>What an animation does at the end of its clip. Content stores these numbers.</summary>
 public enum AnimationWrapMode
 {
     Default = 0,
@@ -21,7 +21,7 @@ public enum AnimationWrapMode
     ClampForever = 8,
 }
 
-/// <summary>What can be said about a play. The types of the values stand beside them.</summary>
+/// <summary>The settings of a play, with the types of their values.</summary>
 public enum AnimationParameters
 {
     /// <summary>A bool: flow into the clip instead of breaking into it.</summary>
@@ -50,13 +50,13 @@ public enum AnimationParameters
 }
 
 /// <summary>
-/// Plays clips by their names on the animator of its object or beneath it: queued, looped, to and fro, and an idle clip when
-/// nothing else is to do. The animator needs a state and a trigger for each clip, as a <see cref="ClipController"/> has them.
-/// Clips that it doesn't know can be added while the game runs; these are told of by the names of their places.
+/// Plays clips by their names on the animator of this object or one below it: in a queue, in a loop, or to and fro, with an idle clip in
+/// between. The animator needs a state and a trigger for each clip, as a <see cref="ClipController"/> has them. Clips that it doesn't
+/// know can be added while the game runs; observers hear of those by the names of their places.
 /// </summary>
 public sealed class RodedAnimator : Subject
 {
-    /// <summary>What observers hear, each with this object and the clip's name.</summary>
+    /// <summary>The notifications for observers, each with this object and the name of the clip.</summary>
     public const string OnPlayAnimation = "ON_PLAY_ANIMATION";
     public const string OnAnimationEnded = "ON_ANIMATION_ENDED";
     public const string OnAnimationDestroyed = "ON_ANIMATION_DESTROYED";
@@ -551,7 +551,7 @@ public sealed class RodedAnimator : Subject
         }
     }
 
-    // Whatever sets it, a play's own speed too, sets it for all that follow.
+    // The speed holds for all plays that follow, even if it was set for only one.
     private void SetSpeed(float speed)
     {
         Initialize();
@@ -686,7 +686,7 @@ public sealed class RodedAnimator : Subject
             {
                 onEnded(ended);
             }
-            // Whoever waited for the end may have played something else by now.
+            // Somebody who was told of the end may have played another clip.
             if (plays == _plays && _wrapMode != AnimationWrapMode.ClampForever)
             {
                 PlayNextAnimation();

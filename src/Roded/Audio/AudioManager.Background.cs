@@ -18,7 +18,7 @@ public sealed partial class AudioManager
     public void PlayBackgroundMusic(string aMusicName, string aVolumeAdjustmentPercentage)
         => PlayBackgroundMusic(aMusicName, _backgroundMusicVolume, ParseFloat(aVolumeAdjustmentPercentage));
 
-    /// <summary>The adjustment is a factor up to 1; any other leaves the volume as it is.</summary>
+    /// <summary>The adjustment is a factor up to 1; any other value leaves the volume as it is.</summary>
     public void PlayBackgroundMusic(string musicName, float aVolume, float aVolumeAdjustmentPercentage)
     {
         if (!Array.Exists(MusicSources, source => Alive(source.Clip) && source.Clip.Name == musicName && !IsGoing(source)))
@@ -70,7 +70,7 @@ public sealed partial class AudioManager
         }
         PlayMusic(opening, true, volumeOnce, true, 0);
         yield return new WaitSeconds(opening.Length);
-        // Whoever asked for other music meanwhile, or for none, wants to keep it.
+        // If other music was asked for meanwhile, or none, that stays.
         if (opening.Name != loop && Array.Find(MusicSources, source => source.Clip == opening && !IsGoing(source)) is { } source)
         {
             source.Stop();

@@ -9,7 +9,7 @@ using Roded.Services;
 
 namespace Roded.Audio;
 
-// Where clips are found. What is spoken may lie in a folder for each language, or come by key.
+// Finds the clips. Spoken lines may lie in a folder for each language, or come by key.
 public sealed partial class AudioManager
 {
     public bool UseAddressableVO { get; set; }

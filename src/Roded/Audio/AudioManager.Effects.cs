@@ -223,7 +223,7 @@ public sealed partial class AudioManager
         }
         if (addressableClip == _addressableVOSFX)
         {
-            // The stop before it begins again must not unload it.
+            // The stop before a new beginning must not unload the clip.
             _addressableVOSFX = null;
         }
         PlayVOSFX(clip);
@@ -316,7 +316,7 @@ public sealed partial class AudioManager
         var source = SFXAudioSourceList[CurrentSFXAudioSource];
         source.Stop();
         (source.Clip, source.Pitch, source.Volume) = (audioClip, 1, IsSFXMuted ? 0 : volume);
-        // Whatever is in the picture is near.
+        // Everything in the picture counts as near.
         (source.HeardFrom, source.SpatialBlend) = (place, place is null ? 0 : 1);
         (source.Rolloff, source.MinDistance, source.MaxDistance, source.Spread) = (Rolloff.Linear, 18, 65, 150);
         source.Play();

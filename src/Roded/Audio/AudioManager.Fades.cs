@@ -10,7 +10,7 @@ namespace Roded.Audio;
 // Sounds that come and go gently.
 public sealed partial class AudioManager
 {
-    /// <summary>What a fade does, and to whom.</summary>
+    /// <summary>Describes a fade, and the sound that fades.</summary>
     public struct AudioFadeParams
     {
         public string Tag;
@@ -70,7 +70,7 @@ public sealed partial class AudioManager
         }
         if (FindLoop(fade) is { } loop)
         {
-            // This very fade, which has nothing more to do.
+            // The fade has ended.
             loop.Routine = null;
             RemoveLoopingSFX(loop.Tag);
         }
@@ -95,7 +95,7 @@ public sealed partial class AudioManager
         }
     }
 
-    // Whoever turns the sound off in the middle of a fade wants silence.
+    // When sounds are switched off during a fade, it must be silent at once.
     private float Allowed(in AudioFadeParams fade, float volume)
         => (string.IsNullOrEmpty(fade.Tag) ? IsMusicMuted : IsSFXMuted) ? 0
             : fade.Source == MusicAudioSource1 || fade.Source == MusicAudioSource2 ? MathF.Min(volume, _duckedMusicVolume)

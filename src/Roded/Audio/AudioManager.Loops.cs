@@ -73,7 +73,7 @@ public sealed partial class AudioManager
         }
         else if (fadeOut && !IsSFXMuted)
         {
-            // From where it is: it may still be coming itself.
+            // The fade begins at the current volume, as the sound may still be fading in.
             Run(sound, FadeOut(new AudioFadeParams { Tag = sfxTag, Source = sound.LoopAudioSource, InitialVolume = sound.LoopAudioSource.Volume, StopOnEnd = true }));
         }
         else

@@ -76,7 +76,7 @@ public sealed partial class AudioManager
 
     public void PlayMusic(SoundClip audioClip, float volume) => PlayMusic(audioClip, true, volume, false, 0);
 
-    /// <summary>At once and in full, from a time in seconds on.</summary>
+    /// <summary>Plays at once and at full volume, from a time in seconds on.</summary>
     public void PlayMusicAtTime(string path, float time)
     {
         if (FindMusic(path) is { } clip)
@@ -143,7 +143,7 @@ public sealed partial class AudioManager
 
     public void PauseMusic()
     {
-        // Both, while one takes over from the other.
+        // Two pieces of music play while one takes over from the other.
         Array.ForEach(MusicSources, static source => source.Pause());
         MusicPaused = true;
     }
@@ -166,7 +166,7 @@ public sealed partial class AudioManager
         MusicAudioSource1.Clip = MusicAudioSource2.Clip = null;
     }
 
-    /// <summary>What was asked to play once still does.</summary>
+    /// <summary>Music that was asked to play only once still does.</summary>
     public void SetMusicAsLooping(bool loop)
     {
         _isMusicLooping = loop;
@@ -336,7 +336,7 @@ public sealed partial class AudioManager
         _musicFadeIn = StartRoutine(MusicPaused ? Ramp(fade) : FadeIn(fade));
     }
 
-    // From where it is: it may still be coming itself.
+    // The fade begins at the current volume, as the music may still be fading in.
     private void FadeMusicOut(SoundSource source)
     {
         _musicFadeOut?.Stop();

@@ -2,7 +2,7 @@ using Engine.Sound;
 
 namespace Roded.Audio;
 
-/// <summary>What a game may put in place of the framework's own sound.</summary>
+/// <summary>Lets a game replace the framework's own sound.</summary>
 public interface IAudioService
 {
     void LoadLocationAudioData(string locationID);

@@ -6,7 +6,7 @@ using Roded.Types.Routines;
 
 namespace Roded.Audio;
 
-/// <summary>One looping sound: it may begin and end with clips of their own.</summary>
+/// <summary>A looping sound, which may have a clip of its own at the beginning and at the end.</summary>
 public sealed class LoopingSFX(string tag, SoundSource beginAudioSource, SoundSource loopAudioSource, SoundSource endAudioSource, float volume)
 {
     public string Tag { get; } = tag;
@@ -18,7 +18,7 @@ public sealed class LoopingSFX(string tag, SoundSource beginAudioSource, SoundSo
     /// <summary>Asked for in a pause, it begins when that is over.</summary>
     internal bool IsWaiting { get; set; }
 
-    /// <summary>What runs for it at the moment: a fade, or the wait for its end to be heard.</summary>
+    /// <summary>The routine that runs for this sound: a fade, or the wait for its end.</summary>
     internal StoppableRoutine Routine { get; set; }
 
     internal bool IsFadingOut { get; set; }
@@ -56,7 +56,7 @@ public sealed class LoopingSFX(string tag, SoundSource beginAudioSource, SoundSo
         }
     }
 
-    /// <summary>It stays as it is just now.</summary>
+    /// <summary>Stops that routine and leaves the sound as it is.</summary>
     internal void StopRoutine()
     {
         Routine?.Stop();

@@ -10,7 +10,7 @@ public sealed class SimulatedStereoAudio : SceneComponent
     [Authored]
     private bool _isEnabled = true;
 
-    // The samples that the right ear has still to hear. Only the mixing thread touches them.
+    // The samples that the right ear hears a little later. Only the mixing thread uses them.
     private float[] _buffer;
     private int _place;
 

@@ -59,7 +59,7 @@ public sealed class AndroidAuthenticationService : IAuthenticationService
         }
     }
 
-    /// <summary>For whoever sets up a test device: signs it with the key in our credentials.</summary>
+    /// <summary>Writes the file that makes a device one of our test devices, signed with the key in our credentials.</summary>
     public static void CreateFile(string filePath, byte[] payload, string credentialsPath, string password)
     {
         ArgumentNullException.ThrowIfNull(filePath);

@@ -2,7 +2,7 @@ using System;
 
 namespace Roded.Authentication;
 
-/// <summary>Tells our own test devices from everybody else's. Nobody's is one while no such service runs.</summary>
+/// <summary>Tells whether this is one of our own test devices. Without such a service no device is.</summary>
 public interface IAuthenticationService
 {
     event Action<IAuthenticationService> Updated;

@@ -20,7 +20,7 @@ public sealed class ComponentDistanceComparer : IComparer<SceneComponent>
     private float Distance(SceneComponent component) => (component.Transform.Position - Origin).LengthSquared;
 }
 
-/// <summary>Orders what a ray met by how far it had come.</summary>
+/// <summary>Orders the hits of a ray by their distance.</summary>
 public sealed class RaycastHitDistanceComparer : IComparer<RayHit>
 {
     public int Compare(RayHit x, RayHit y) => x.Distance.CompareTo(y.Distance);

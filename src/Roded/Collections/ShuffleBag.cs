@@ -7,8 +7,8 @@ using Roded.Extensions;
 namespace Roded.Collections;
 
 /// <summary>
-/// Draws each element once in random order, then begins anew, not with the one drawn last. So a child soon meets
-/// everything there is.
+/// Draws each element once in random order, and then begins again, but not with the one that was drawn last. So a child soon meets
+/// everything.
 /// </summary>
 public sealed class ShuffleBag<T> : IEnumerable<T>, IDisposable
 {
@@ -17,7 +17,7 @@ public sealed class ShuffleBag<T> : IEnumerable<T>, IDisposable
     private readonly Random _random = SharedRandom.MakeSeparate();
     private T _previousElement;
 
-    /// <summary>Later rounds draw from what the collection holds by then.</summary>
+    /// <summary>Each round draws from what the collection holds when the round begins.</summary>
     public ShuffleBag(IEnumerable<T> collection)
     {
         ArgumentNullException.ThrowIfNull(collection);
@@ -26,7 +26,7 @@ public sealed class ShuffleBag<T> : IEnumerable<T>, IDisposable
         _elements.Shuffle(_random);
     }
 
-    /// <summary>What is left of this round.</summary>
+    /// <summary>How many elements are left in this round.</summary>
     public int Count => _elements.Count;
 
     /// <summary>The type's empty value when there is nothing to draw from.</summary>

@@ -3,7 +3,7 @@ using Engine.Numbers;
 
 namespace Roded.Colors;
 
-/// <summary>A colour by its hue (degrees), how strong and how light it is, and how solid. It reads and writes itself as an ordinary one.</summary>
+/// <summary>A colour by its hue in degrees, its saturation, its lightness and its alpha. In content it is written as an ordinary colour.</summary>
 public struct HSLColor
 {
     private float _h;
@@ -73,7 +73,7 @@ public struct HSLColor
         return new Color(Value(m1, m2, _h + 120), Value(m1, m2, _h), Value(m1, m2, _h - 120), _a);
     }
 
-    /// <summary>One of the three parts, for its hue.</summary>
+    /// <summary>The value of red, green or blue for a hue.</summary>
     public static float Value(float m1, float m2, float hue)
     {
         hue = Math.Clamp(Wrap(hue), 0, 360);

@@ -2,7 +2,7 @@ using System;
 
 namespace Roded.Commands;
 
-/// <summary>Something that can be done and taken back.</summary>
+/// <summary>An action that can be undone.</summary>
 public interface ICommand : IDisposable
 {
     void Execute();

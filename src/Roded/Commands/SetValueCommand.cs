@@ -2,7 +2,7 @@ using System;
 
 namespace Roded.Commands;
 
-/// <summary>Sets one value of something, and can put back the one it found there.</summary>
+/// <summary>Sets a value of an object, and can restore the old one.</summary>
 public abstract class SetValueCommand<TReceiver, TValue> : ICommand
 {
     private TValue _nextValue;

@@ -6,7 +6,7 @@ using Roded.Debugging;
 
 namespace Roded.Configurations;
 
-/// <summary>What the configuration server has sent: documents by their keys, and where it thinks the player is.</summary>
+/// <summary>The configuration server's answer: documents by their keys, and the country in which it believes the player to be.</summary>
 internal sealed class DataServerAnswer
 {
     public string CountryCode { get; private init; } = "";

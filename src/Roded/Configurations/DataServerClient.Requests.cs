@@ -22,7 +22,7 @@ public enum DataServerCallbackMode
     /// <summary>The second fails.</summary>
     Single = 0,
 
-    /// <summary>Both get the answer.</summary>
+    /// <summary>Both requests get the answer.</summary>
     Additive = 1,
 }
 
@@ -56,7 +56,7 @@ public sealed partial class DataServerClient
     // Answers to what was asked before the network went don't count.
     private int _connection;
 
-    /// <summary>Nothing is asked before it is known who asks.</summary>
+    /// <summary>Requests wait until it is known to which test group the player belongs.</summary>
     public static bool ABTestingInitialized { set => _abTestingInitialized = value; }
 
     public bool IsInitialized { get; private set; }
@@ -262,7 +262,7 @@ public sealed partial class DataServerClient
         }
     }
 
-    // Whether it brings something that we don't have yet.
+    // Whether the answer holds something new.
     private static bool TakeAnswer(DataServerRequest request, DataServerAnswer answer)
     {
         // The request may have failed in an earlier round.
@@ -290,7 +290,7 @@ public sealed partial class DataServerClient
         return false;
     }
 
-    // All requests that wait are told of the error, and are sent again with the next question.
+    // Tells all waiting requests of the error. They are sent again with the next request.
     private void HandleSendingError(DataServerRequestError type, string message)
     {
         _waitingForRequests = 0;

@@ -12,8 +12,8 @@ using Roded.Patterns.Singleton;
 namespace Roded.Configurations;
 
 /// <summary>
-/// Where configurations get their documents: from the server, from its last answer, or from what is built in. Only documents
-/// that the server has signed count. Without a server's address the built-in ones are the answer.
+/// Gets the documents of configurations: from the server, from its last answer, or from the game's own content. Documents of the server
+/// count only if they are signed. Without a server's address the game's own are used.
 /// </summary>
 public sealed partial class DataServerClient : SingletonComponent<DataServerClient>
 {
@@ -93,7 +93,7 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
         return string.IsNullOrEmpty(defaultPath) ? defaultPath : GetCacheFilePath(Cache, key);
     }
 
-    /// <summary>The server's last answer when it is still the one that was signed, or else the built-in document.</summary>
+    /// <summary>The server's last answer if its signature still fits, or else the game's own document.</summary>
     public static string GetLocalFilePath(string key)
     {
         if (string.IsNullOrEmpty(key))

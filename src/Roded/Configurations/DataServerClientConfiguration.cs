@@ -6,7 +6,7 @@ using Roded.Json;
 
 namespace Roded.Configurations;
 
-/// <summary>"DataServerClient": where the configuration server is. It can name another; the first comes from the settings.</summary>
+/// <summary>"DataServerClient": the address of the configuration server. The first address comes from the settings, and this document can name another.</summary>
 public sealed class DataServerClientConfiguration : FilterableConfiguration
 {
     public override string Key => nameof(DataServerClient);

@@ -24,13 +24,13 @@ public sealed class DataServerRequest
 
     public string Key { get; set; }
 
-    /// <summary>What the server calls the content we have, so that it need not send the same again; or empty.</summary>
+    /// <summary>The server's name for the content that we have, so that it needn't send the same again; or empty.</summary>
     public string Hash { get; set; } = "";
 
     /// <summary>The answer as a text, with its signature.</summary>
     public string Data { get; set; } = "";
 
-    /// <summary>For whoever debugs.</summary>
+    /// <summary>A name for the log.</summary>
     public string Name { get; set; } = "";
 
     /// <summary>The answer; null when there is none.</summary>
@@ -45,7 +45,7 @@ public sealed class DataServerRequest
     /// <summary>Keeps the answer for the next start.</summary>
     public bool WriteToDisk { get; set; }
 
-    /// <summary>Somebody could not read the answer whole; it is not kept then.</summary>
+    /// <summary>Whether the answer couldn't be read. It isn't kept then.</summary>
     public bool IsRefused { get; set; }
 
     public bool DidError => ErrorType != DataServerRequestError.Ok;
@@ -58,7 +58,7 @@ public sealed class DataServerRequest
 
     public void Send() => DataServerClient.Instance?.Request(this);
 
-    /// <summary>Nobody waits for it any more.</summary>
+    /// <summary>Drops the request: its callback won't be called.</summary>
     public void Cancel() => IsCanceled = true;
 
     public void Reset() => (IsSent, IsCanceled, IsRefused, ErrorMessage, ErrorType) = (false, false, false, "", DataServerRequestError.Ok);
@@ -82,7 +82,7 @@ public sealed class DataServerRequest
         {
             foreach (var callback in Delegate.EnumerateInvocationList(RequestCallback))
             {
-                // One that fails must not keep the others waiting.
+                // A callback that throws must not keep the others waiting.
                 Guard.Run(callback, this, static (callback, request) => callback(request));
             }
         }
@@ -92,6 +92,6 @@ public sealed class DataServerRequest
         }
     }
 
-    /// <summary>Whoever waits for the other waits for this one from now on.</summary>
+    /// <summary>Takes over the callbacks of another request.</summary>
     internal void Join(DataServerRequest other) => RequestCallback += other.RequestCallback;
 }

@@ -11,8 +11,8 @@ using Roded.Services;
 namespace Roded.Configurations;
 
 /// <summary>
-/// What the game can be told without a new version. A subclass names its key and reads its members; this says where the
-/// document comes from and when. Values hold their defaults until somebody calls <see cref="Load()"/>.
+/// Values of the game that can change without a new version. A subclass names its document and reads the values from it; this class finds
+/// the document. Until <see cref="Load()"/> is called, all values have their defaults.
 /// </summary>
 public abstract class DynamicConfiguration : DataAsset
 {
@@ -94,8 +94,8 @@ public abstract class DynamicConfiguration : DataAsset
     }
 
     /// <summary>
-    /// Takes a new document; one that says the same as the old changes nothing. What can't be read whole, or makes no sense, is
-    /// refused and forgotten: the last good one holds, or else the built-in one.
+    /// Reads a new document. One that can't be read as a whole, or makes no sense, is refused and forgotten: then the last good one holds, or
+    /// else the built-in one.
     /// </summary>
     public virtual void Reload(JsonFile file) => TryTake(file);
 
@@ -145,7 +145,7 @@ public abstract class DynamicConfiguration : DataAsset
         Devorni.LogWarning(Tag, $"A document for \"{Key}\" is refused, {(Alive(Configuration) ? "and the last one holds" : "and the built-in one holds")}: {exception.Message}");
         if (Alive(Configuration))
         {
-            // Some fields may already have the values of the refused document.
+            // Some fields may already have values of the refused document.
             LoadFromJsonFile(Configuration);
             return;
         }

@@ -5,6 +5,6 @@ public interface IParameterProvider
 {
     string Key { get; }
 
-    /// <summary>As it stands in an address; null for nothing.</summary>
+    /// <summary>The value as it stands in an address; null to leave it out.</summary>
     string Value { get; }
 }

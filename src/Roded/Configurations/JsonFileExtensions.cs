@@ -43,7 +43,7 @@ public static class JsonFileExtensions
             && Enumerable.Range(0, self.Count).All(i => AreEqual(self[i], other[i]));
     }
 
-    /// <summary>For people to read. Nothing is written when space is short.</summary>
+    /// <summary>Writes the file so that people can read it, unless space is short.</summary>
     public static void WriteFile(this JsonFile self, string path)
     {
         ArgumentNullException.ThrowIfNull(self);

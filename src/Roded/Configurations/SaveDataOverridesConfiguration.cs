@@ -6,14 +6,14 @@ using Roded.Json;
 
 namespace Roded.Configurations;
 
-/// <summary>Values that count instead of the player's saved ones, for everybody or for those whom its filters pick.</summary>
+/// <summary>Values that replace saved ones, for everybody or for the players that its filters pick.</summary>
 public sealed class SaveDataOverridesConfiguration : FilterableConfiguration
 {
     private readonly Dictionary<string, object> _overrides = [];
 
     public override string Key => "SaveManager";
 
-    /// <summary>By save key. One that a later document leaves out stays.</summary>
+    /// <summary>The values by their save keys. A later document that leaves one out doesn't remove it.</summary>
     public IReadOnlyDictionary<string, object> Overrides => _overrides;
 
     protected override void LoadFromJsonFile(JsonFile file)

@@ -9,8 +9,8 @@ using Roded.Initialization;
 namespace Roded.Networking;
 
 /// <summary>
-/// Texts that our servers have signed: after the text come a character 0 and its signature. Whatever decides what the game does
-/// counts only like this, wherever it was kept meanwhile.
+/// Texts that our servers have signed: the text, a character 0 and the signature. Documents that change what the game does are only
+/// accepted in this form, also when they are read again from the disk.
 /// </summary>
 public static class Signed
 {
@@ -22,10 +22,10 @@ public static class Signed
     private static RSA s_verifier;
 
     /// <summary>
-    /// The text alone; null when the signature isn't ours or there is none. To the signature all letters but plain ones are the same, so
-    /// a text with others, which <see cref="Write"/> never makes, may have been changed.
+    /// Returns the text alone, or null if there is no signature of ours. The signature is computed from ASCII, in which all other characters
+    /// look alike. So a text with such characters, which <see cref="Write"/> never makes, may have been changed, and is refused.
     /// </summary>
-    /// <param name="key">For whoever publishes; games have one of their own.</param>
+    /// <param name="key">The key for the check; null for the game's own.</param>
     public static string Read(string document, RSA key = null) => Check(document, key) == true && document[..document.IndexOf(End)] is var text && Ascii.IsValid(text) ? text : null;
 
     /// <summary>Null when there is no signature at all.</summary>
@@ -46,7 +46,7 @@ public static class Signed
         }
     }
 
-    /// <summary>For whoever publishes: the text with its signature.</summary>
+    /// <summary>Signs a text, for tools that publish documents.</summary>
     public static string Write(string text, RSA key)
         => Ascii.IsValid(text)
             ? $"{text}{End}{Convert.ToBase64String(key.SignData(Encoding.ASCII.GetBytes(text), HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1))}"

@@ -5,13 +5,13 @@ using Engine;
 
 namespace Roded.CrashReports;
 
-/// <summary>One step on the way to a crash.</summary>
+/// <summary>A step that led to a crash.</summary>
 public sealed record BreadcrumbData(string Message = "", LogType LogType = LogType.Log, IReadOnlyDictionary<string, string> Attributes = null);
 
-/// <summary>Keeps what a crash report will say of the way to the crash. Reports are written on other threads than the game's.</summary>
+/// <summary>Keeps the last steps for a crash report. Reports are written on other threads than the game's.</summary>
 public static class BacktraceWrapper
 {
-    // Only the newest steps would tell anything.
+    // Older steps are dropped, as they say little about a crash.
     private const int MostBreadcrumbs = 100;
 
     private static readonly Dictionary<string, string> _queuedAttributes = [];

@@ -14,8 +14,8 @@ using Engine.Frame;
 namespace Roded.CrashReports;
 
 /// <summary>
-/// A readable text beside the saves that tells what broke and what led there, for whoever a family asks for help. It names
-/// nobody: no folder with a name in it, no name of the machine, no number that another file has too.
+/// A readable text beside the saves that tells what broke and what led there, for those whom a family asks for help. It holds nothing
+/// personal: no folder with a name in it, no name of the machine, and no number that another file has too.
 /// </summary>
 public static class CrashReport
 {
@@ -31,7 +31,7 @@ public static class CrashReport
     private static List<IRodedDynamicAttributeProvider> s_providers = [];
     private static string[] s_names = [];
 
-    /// <summary>Those that are there, the newest first.</summary>
+    /// <summary>The paths of all reports, the newest first.</summary>
     public static IReadOnlyList<string> All => Directory.Exists(PathOf("")) ? [.. Directory.EnumerateFiles(PathOf(""), "2*" + Ending).OrderDescending(StringComparer.Ordinal)] : [];
 
     internal static string PathOf(string file) => UserFiles.PathOf(Path.Combine(Folder, file));
@@ -76,7 +76,7 @@ public static class CrashReport
         return WithoutNames(text.ToString());
     }
 
-    /// <summary>Written at once: nothing may come after it. A disk that refuses it can't be helped.</summary>
+    /// <summary>Writes the report at once, as the game may end at any moment. If the disk refuses it, it is lost.</summary>
     internal static void Write(string text)
     {
         lock (s_writing)
@@ -84,7 +84,7 @@ public static class CrashReport
             try
             {
                 Directory.CreateDirectory(PathOf(""));
-                // Later ones sort behind: which is new, and which was sent, goes by the name.
+                // The time in the name keeps reports in order, which tells the newest, and which were sent.
                 var name = DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture);
                 var path = PathOf(name + Ending);
                 var newest = All.FirstOrDefault(other => Path.GetFileName(other).StartsWith(name, StringComparison.Ordinal));

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Roded.CrashReports;
 
-/// <summary>Lets developers break the game in each way that there is, to see what is left of it.</summary>
+/// <summary>Lets developers crash the game in different ways, to see what it reports.</summary>
 public sealed class CrashTrial : SceneComponent
 {
     public enum Way
@@ -14,7 +14,7 @@ public sealed class CrashTrial : SceneComponent
         /// <summary>An exception that nobody catches, beside the game.</summary>
         Worker,
 
-        /// <summary>One in every frame: the game goes on.</summary>
+        /// <summary>An exception in every frame: the game goes on.</summary>
         Component,
 
         /// <summary>A frame that doesn't end.</summary>

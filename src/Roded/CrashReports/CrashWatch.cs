@@ -9,8 +9,9 @@ using Engine.Frame;
 namespace Roded.CrashReports;
 
 /// <summary>
-/// Sees to it that there is a report after every bad end. What the game can still tell is written at once. For what it can't, such as a kill
-/// or a driver that fails, it keeps a trail while it runs, which goes away when it ends well: one that is there at the start is the report.
+/// Makes sure that there is a report after every crash. If the game can still write one, it does. For other ends, such as a kill or a
+/// failing driver, it keeps notes in a file while it runs, and deletes that at a normal end: notes that are there at the start become
+/// the report.
 /// </summary>
 public static class CrashWatch
 {
@@ -113,7 +114,7 @@ public static class CrashWatch
         End();
     }
 
-    // One that comes again and again is worth a report, though the game goes on.
+    // An exception that comes again and again is worth a report, even if the game goes on.
     private static void Hear(LogType type, string tag, string message)
     {
         CrashReport.Hear(type, tag, message);

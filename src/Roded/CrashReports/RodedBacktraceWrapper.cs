@@ -3,7 +3,7 @@ using Engine;
 
 namespace Roded.CrashReports;
 
-/// <summary>What the rest of the framework uses to leave traces for crash reports.</summary>
+/// <summary>The framework's own access to the steps in crash reports.</summary>
 public static class RodedBacktraceWrapper
 {
     public static void SetAttributes(IReadOnlyDictionary<string, string> attributes)

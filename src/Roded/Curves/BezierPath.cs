@@ -35,8 +35,8 @@ public enum PathSpace
 }
 
 /// <summary>
-/// A smooth way through the scene that things are put on by a ratio, 0 at its start and 1 at its end. Work it out with
-/// <see cref="PreCalculatePoints"/> before asking it for places.
+/// A smooth path through the scene. Places on it are found by a ratio, 0 at its start and 1 at its end. Call
+/// <see cref="PreCalculatePoints"/> before asking for places.
 /// </summary>
 public class BezierPath : SceneComponent
 {
@@ -229,7 +229,7 @@ public class BezierPath : SceneComponent
 
     public void OnBezierFinishedUpdatedInEditor() => OnBezierUpdated?.Invoke();
 
-    /// <summary>Cuts a curve in two at a ratio; together they look as it did.</summary>
+    /// <summary>Cuts a curve in two at a ratio; together they have the same shape.</summary>
     public static void SplitBezier(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float t,
         out Vector3 curve0P0, out Vector3 curve0P1, out Vector3 curve0P2, out Vector3 curve0P3,
         out Vector3 curve1P0, out Vector3 curve1P1, out Vector3 curve1P2, out Vector3 curve1P3)
@@ -396,7 +396,7 @@ public class BezierPath : SceneComponent
             var needed = PointDistance - carried;
             var isLast = j + 2 == samples.Count;
             var distance = Vector3.Distance(to, current);
-            // The path's end is no point of its own: whoever lays the path out adds it.
+            // The end of the path isn't added here: the caller does that.
             while (distance >= needed && !(isLast && MathF.Abs(distance - needed) < 0.00001f))
             {
                 var before = distance;
@@ -405,7 +405,7 @@ public class BezierPath : SceneComponent
                 visit(current, j / Precision * BezierIncrement, ratioStart + (ratioEnd - ratioStart) * ratio);
                 distance = Vector3.Distance(to, current);
                 carried = 0;
-                // What was left of a step may be next to nothing, but a whole one that leads nowhere never will.
+                // The rest of a step may be nearly 0, but a whole step that gets no further never will.
                 if (needed == PointDistance && distance >= before)
                 {
                     distance = 0;

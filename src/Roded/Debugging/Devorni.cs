@@ -92,7 +92,7 @@ public static class Devorni
     private static void Write(LogType type, string tag, string message, EngineObject context)
         => EngineLog.Current?.Write(type, tag, message, context);
 
-    // A log line with a slip in its format still says something; it must not stop the game.
+    // A log line with a mistake in its format must not stop the game, and is written as it is.
     private static string Format(string format, object[] parameters)
     {
         try

@@ -21,7 +21,7 @@ public sealed class DisplayDebugButtons : SceneComponent
 
     private TextGraphic _caption;
 
-    /// <summary>On until a developer switches it off; the debug buttons themselves ask for it.</summary>
+    /// <summary>Whether the debug buttons are shown, until a developer switches them off.</summary>
     public static bool DisplayDebugButton
     {
         get => Preferences.GetInt(SaveKey, 1) == 1;

@@ -15,7 +15,7 @@ public enum AssetBundleFormat
     Version53AndAbove = 6,
 }
 
-/// <summary>What the first bytes of a file say: whether it is a bundle, and all of it.</summary>
+/// <summary>Reads from the first bytes of a file whether it is a bundle, and whether it is complete.</summary>
 public sealed class AssetBundleInfo
 {
     private readonly string _filePath;

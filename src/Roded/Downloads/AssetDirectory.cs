@@ -26,7 +26,7 @@ public abstract class AssetDirectory
     public string RelativeToAbsolutePath(string path)
         => DownloadFolder.IsGoodName(path) ? Combine(Path, path) : throw new ArgumentException($"\"{path}\" is no name for a file.", nameof(path));
 
-    /// <summary>One that lies elsewhere stays as it is.</summary>
+    /// <summary>A path outside the folder stays as it is.</summary>
     public string AbsoluteToRelativePath(string absolutePath) => string.IsNullOrEmpty(absolutePath) ? "" : absolutePath.Replace(Path, "", StringComparison.Ordinal);
 
     /// <summary>The full paths of files in one of its folders, or with an empty path in all of it.</summary>
@@ -47,7 +47,7 @@ public abstract class AssetDirectory
     protected abstract string FileReadAllText(string path);
 }
 
-/// <summary>What was fetched.</summary>
+/// <summary>The folder of downloaded files.</summary>
 public sealed class PersistentAssets : AssetDirectory
 {
     public DownloadFolder Folder => new(AssetDownloaderConfiguration.ContentDirectory);
@@ -76,7 +76,7 @@ public sealed class PersistentAssets : AssetDirectory
     protected override string FileReadAllText(string path) => File.ReadAllText(path);
 }
 
-/// <summary>What came with the game. It may lie packed.</summary>
+/// <summary>The folder of files that came with the game. They may be packed.</summary>
 public sealed class StreamingAssets : AssetDirectory
 {
     protected override string PathDirectory => App.Options.ContentRoot;

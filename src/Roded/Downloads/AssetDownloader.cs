@@ -12,7 +12,7 @@ using Roded.Services;
 
 namespace Roded.Downloads;
 
-/// <summary>What becomes of a file; a waiting one counts as being fetched.</summary>
+/// <summary>The state of a download. One that waits counts as running.</summary>
 [Flags]
 public enum AssetDownloadState
 {
@@ -27,7 +27,7 @@ public enum AssetDownloadState
 /// <summary>Lets as many requests run side by side as there may be, and the others wait for their turn.</summary>
 public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
 {
-    // With the try that each is in.
+    // The running requests, with the number of their attempt.
     private readonly Dictionary<AssetDownloadRequest, int> _activeDownloadRequests = [];
     private readonly List<AssetDownloadRequest> _pendingRequestQueue = [];
     private readonly List<AssetDownloadRequest> _yieldedRequests = [];
@@ -46,7 +46,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     /// <summary>-1 for as many as come.</summary>
     public int MaxConcurrentRequests => _maxConcurrentRequests;
 
-    // Those that a larger request has begun run in its place.
+    // Requests that belong to a larger one run in its slot.
     private int AllocatedRequestSlots => _activeDownloadRequests.Keys.Count(static request => !request.IsChild);
 
     private bool IsFull => _maxConcurrentRequests > 0 && AllocatedRequestSlots >= _maxConcurrentRequests;
@@ -55,7 +55,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     public static string GetLocalizedBundleName(string bundleName, string locale)
         => $"{Path.ChangeExtension(bundleName, null)}_{locale.ToLowerInvariant()}{Path.GetExtension(bundleName)}";
 
-    /// <summary>In the player's language, if there is one.</summary>
+    /// <summary>The name of the bundle in the player's language, if there is one.</summary>
     public static string GetLocalizedBundleName(string bundleName)
         => CoreServices.Get<ILocalizationService>()?.Locale is { } locale ? GetLocalizedBundleName(bundleName, locale.ID) : bundleName;
 
@@ -63,10 +63,10 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
 
     public static bool FileExists(string filePath) => Files.Exists(filePath);
 
-    /// <summary>What was fetched of it; one that came with the game stays.</summary>
+    /// <summary>Deletes the downloaded file. One that came with the game stays.</summary>
     public static void DeleteBundle(string bundleName) => Files.PersistentAssets.Delete(AssetLocator.GetBundlePath(bundleName));
 
-    /// <summary>One that somebody has asked for already answers both.</summary>
+    /// <summary>If the file has been requested already, both requests get the same answer.</summary>
     public void Download(AssetDownloadRequest request)
     {
         if (request is not BulkRequest)
@@ -92,7 +92,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     public T FindInRequests<T>(Predicate<T> predicate) where T : AssetDownloadRequest
         => _activeDownloadRequests.Keys.Concat(_pendingRequestQueue).Concat(_yieldedRequests).OfType<T>().FirstOrDefault(request => predicate(request));
 
-    /// <summary>Null for a path that nobody has asked for, or that has just come: who asks then must not wait for what is over.</summary>
+    /// <summary>Null if the file wasn't requested, or has just come: a request that is over can't be waited for.</summary>
     public AssetDownloadRequest GetRequest(string relativeBundlePath)
         => FindInRequests<AssetDownloadRequest>(request => request is not BulkRequest && request.RelativePath == relativeBundlePath && !request.IsDone);
 
@@ -126,7 +126,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
         Array.ForEach(held, Admit);
     }
 
-    /// <summary>Whoever waits for one of those that have not begun is told that it won't come.</summary>
+    /// <summary>Cancels the requests that haven't begun; their callbacks report a failure.</summary>
     public void ClearRequestQueue() => AbortAll(_pendingRequestQueue);
 
     /// <summary>Whether it was waiting there.</summary>
@@ -150,7 +150,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
         AbortAll(_yieldedRequests);
     }
 
-    /// <param name="callback">Told whether the server answers for it.</param>
+    /// <param name="callback">Is told whether the server is there.</param>
     public void ValidateServer(AssetDownloadRequest request, Action<bool> callback) => StartRoutine(ValidateServerAsync(request, callback));
 
     /// <inheritdoc cref="ValidateServer"/>
@@ -165,7 +165,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
         callback?.Invoke(answer.Result == WebRequestResult.Success);
     }
 
-    /// <param name="callback">Told what the server's version of it is called.</param>
+    /// <param name="callback">Is told the hash of the server's version.</param>
     public void RequestServerHash(AssetDownloadRequest request, Action<string> callback) => RequestServerHashCoroutine(request, callback);
 
     /// <inheritdoc cref="RequestServerHash"/>

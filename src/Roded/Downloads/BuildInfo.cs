@@ -2,6 +2,6 @@ namespace Roded.Downloads;
 
 public static class BuildInfo
 {
-    /// <summary>Lets developers see what is fetched.</summary>
+    /// <summary>Whether developers see the downloads.</summary>
     public static bool IsDevelopmentBuild => Debugging.BuildInfo.IsDevelopmentBuild;
 }

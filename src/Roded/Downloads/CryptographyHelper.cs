@@ -5,7 +5,7 @@ using Roded.Networking;
 
 namespace Roded.Downloads;
 
-/// <summary>What a file must be, in small hexadecimal digits; empty for one that isn't there. It is read a little at a time.</summary>
+/// <summary>Computes hashes of files, in small hexadecimal digits; empty for a missing file. The file is read a little at a time.</summary>
 public static class CryptographyHelper
 {
     /// <summary>Tells versions apart, and nothing more.</summary>

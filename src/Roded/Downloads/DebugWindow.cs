@@ -16,7 +16,7 @@ public enum TabType
     Local = 2,
 }
 
-/// <summary>Shows developers what a server has and what of it is here, and lets them fetch and throw away.</summary>
+/// <summary>Shows developers which files a server has and which of them are here, to download and delete them.</summary>
 public static class DebugWindow
 {
     private const float SecondsToConfirm = 3;
@@ -98,7 +98,7 @@ public static class DebugWindow
         {
             ClearAll();
         }
-        // Not during an update, as this would forget what is being fetched.
+        // During an update this would drop the downloads.
         if (Gui.Button("Refresh Manifest") && !ManifestManager.IsUpdating)
         {
             ManifestManager.InitializeManifest();

@@ -7,7 +7,7 @@ using Roded.Json;
 
 namespace Roded.Downloads;
 
-/// <summary>Where developers take bundles from.</summary>
+/// <summary>The source of bundles for developers.</summary>
 public enum BundleLocation
 {
     Server = 0,
@@ -31,7 +31,7 @@ public static class AssetDownloaderPlayerSettings
     }
 }
 
-/// <summary>For developers who try bundles before they lie on the server.</summary>
+/// <summary>Lets developers try bundles before they are on the server.</summary>
 public static class EditorUtils
 {
     public static string GetBundleUrl(string relativePath) => AssetDownloaderPlayerSettings.BundleLocation switch

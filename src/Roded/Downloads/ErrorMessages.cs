@@ -5,7 +5,7 @@ using Roded.Services;
 
 namespace Roded.Downloads;
 
-/// <summary>What a player can be told of a download that failed.</summary>
+/// <summary>The messages for players when a download has failed.</summary>
 public static class ErrorMessages
 {
     private static readonly Dictionary<FailReason, string> s_keys = new()

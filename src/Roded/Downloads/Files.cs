@@ -7,7 +7,7 @@ public enum DownloadAssetLocation
     StreamingAssets = 2,
 }
 
-/// <summary>Files that came with the game or were fetched, by the same paths. What was fetched goes first.</summary>
+/// <summary>Finds files that came with the game or were downloaded, by the same paths. Downloaded files go first.</summary>
 public static class Files
 {
     public static PersistentAssets PersistentAssets { get; } = new();

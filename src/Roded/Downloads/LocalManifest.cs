@@ -7,7 +7,7 @@ using Roded.Downloads.Requests;
 
 namespace Roded.Downloads;
 
-/// <summary>What somebody here wants to have, and which of it is there.</summary>
+/// <summary>The files that are wanted on this device, and those of them that are there.</summary>
 public sealed class LocalManifest : Manifest<LocalManifestData>
 {
     public const string Filename = "Local.json";
@@ -36,7 +36,7 @@ public sealed class LocalManifest : Manifest<LocalManifestData>
         }
     }
 
-    /// <summary>It is here, as the server has it.</summary>
+    /// <summary>Notes that a file has been downloaded, in the server's version.</summary>
     public void Update(string path, ManifestData data, bool saveImmediate)
     {
         if (data is null || this[path] is { Exists: true, Downloading: false } known && known.Hash == data.Hash && known.Date == data.Date)
@@ -47,14 +47,14 @@ public sealed class LocalManifest : Manifest<LocalManifestData>
         Change(saveImmediate);
     }
 
-    /// <summary>With its file.</summary>
+    /// <summary>Removes a file from the list and from the disk.</summary>
     public void Remove(string path, bool saveImmediate)
     {
         if (ManifestInternal.Remove(path))
         {
             Devorni.Log(nameof(LocalManifest), "Removing " + path);
             Files.PersistentAssets.Delete(path);
-            // With what has come of a newer one.
+            // A newer version may have been downloaded in part.
             Files.PersistentAssets.Folder.Delete($"{AssetDownloadHandler.WorkingDirectory}/{path}");
             Change(saveImmediate);
         }
@@ -82,7 +82,7 @@ public sealed class LocalManifest : Manifest<LocalManifestData>
 
 public sealed class LocalManifestData : ManifestData
 {
-    /// <summary>Somebody has asked for it in this run; the next one begins anew.</summary>
+    /// <summary>Whether the file is being downloaded. That is forgotten with the run.</summary>
     public bool Downloading { get; set; }
 
     public bool Exists { get; set; }

@@ -35,7 +35,7 @@ public abstract class Manifest
         return manifest;
     }
 
-    /// <summary>What is no list reads as an empty one, and no name leads out of the folder or takes a list's place.</summary>
+    /// <summary>Reads a list; anything else gives an empty one. Names that lead out of the folder, or that are those of the lists, are left out.</summary>
     public abstract void ParseJSON(string json);
 }
 
@@ -46,7 +46,7 @@ public abstract class Manifest<T> : Manifest, IEnumerable<string> where T : Mani
 
     public int Count => ManifestInternal.Count;
 
-    /// <summary>Those that are meant for this system.</summary>
+    /// <summary>The files for this system.</summary>
     public IEnumerable<string> Keys => this.Where(ManifestManager.IsFileForCurrentPlatform);
 
     /// <summary>Null for a path that isn't listed.</summary>
@@ -56,7 +56,7 @@ public abstract class Manifest<T> : Manifest, IEnumerable<string> where T : Mani
 
     public string GetHash(string path) => this[path]?.Hash ?? "";
 
-    /// <summary>What is listed now; it may change meanwhile.</summary>
+    /// <summary>Uses a copy, as the list may change meanwhile.</summary>
     public IEnumerator<string> GetEnumerator() => ManifestInternal.Keys.ToList().GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
@@ -85,7 +85,7 @@ public abstract class Manifest<T> : Manifest, IEnumerable<string> where T : Mani
     public string ToJson() => RodedJson.JSONEncode(new Hashtable(ManifestInternal.ToDictionary(static file => file.Key, static file => file.Value.ToHashtable())), humanReadable: true, sortKeysAlphabetically: true);
 }
 
-/// <summary>One file: its MD5, and when it was made.</summary>
+/// <summary>The MD5 hash and the date of a file.</summary>
 public class ManifestData
 {
     public string Hash { get; set; } = "";

@@ -6,7 +6,7 @@ using Roded.Networking;
 
 namespace Roded.Downloads;
 
-/// <summary>A small file on the server that says which file is the newest version of something, and what it was made with.</summary>
+/// <summary>A small file on the server that names the newest version of another file, and the version of the tool that made it.</summary>
 public sealed class ManifestEntry : IEquatable<ManifestEntry>
 {
     public const string RequestExtension = ".manifest";
@@ -21,10 +21,10 @@ public sealed class ManifestEntry : IEquatable<ManifestEntry>
 
     public string EngineVersion { get; private init; }
 
-    /// <summary>Where it was read.</summary>
+    /// <summary>The path from which it was read.</summary>
     public string FilePath { get; private init; }
 
-    /// <summary>What its copy is called.</summary>
+    /// <summary>The name of its copy.</summary>
     public string AssetManifest => Path.ChangeExtension(RelativePath, AssetExtension);
 
     public static bool operator ==(ManifestEntry one, ManifestEntry other) => one?.Equals(other) ?? other is null;
@@ -57,7 +57,7 @@ public sealed class ManifestEntry : IEquatable<ManifestEntry>
     /// <summary>The file has come.</summary>
     public void OverwriteAssetManifest() => Files.PersistentAssets.Copy(FilePath, AssetManifest);
 
-    /// <summary>Where one doesn't say what it was made with, that doesn't count.</summary>
+    /// <summary>The tool's version counts only if both have one.</summary>
     public bool Equals(ManifestEntry other)
         => other is not null && RelativePath == other.RelativePath && AssetFileHash == other.AssetFileHash
             && (EngineVersion == other.EngineVersion || EngineVersion.Length == 0 || other.EngineVersion.Length == 0);

@@ -8,8 +8,8 @@ using Roded.Downloads.Requests;
 namespace Roded.Downloads;
 
 /// <summary>
-/// Keeps files like those of a server: it knows what is there and what is wanted here, and fetches what has changed. Without the
-/// server, what was known last counts.
+/// Keeps copies of a server's files: it knows the files there and those that are wanted here, and downloads the changed ones. While the
+/// server is away, its last list counts.
 /// </summary>
 public static class ManifestManager
 {
@@ -22,13 +22,13 @@ public static class ManifestManager
     private static ServerManifest s_serverManifest;
     private static LocalManifest s_localManifest;
 
-    /// <summary>Both lists are there.</summary>
+    /// <summary>Raised when both lists have been read.</summary>
     public static event Action OnInitialized;
 
-    /// <summary>All that was asked for has been tried.</summary>
+    /// <summary>Raised when all requested downloads have ended.</summary>
     public static event Action DownloadComplete;
 
-    /// <summary>For routines: until it is known what the server has.</summary>
+    /// <summary>Lets a routine wait until the server's list is known.</summary>
     public static IWaitable WaitForInitialization { get; } = new Wait(static () => !s_isInitializing || s_isInitialized);
 
     /// <summary>For routines: until everything that was asked for has been tried.</summary>
@@ -55,12 +55,12 @@ public static class ManifestManager
 
     public static IReadOnlyList<string> OutdatedFiles => GetOutdatedFiles();
 
-    /// <summary>What is wanted here and missing, or another version than the server's. One that the server doesn't know any more stays.</summary>
+    /// <summary>The wanted files that are missing, or that differ from the server's. Files that the server no longer has stay.</summary>
     public static IReadOnlyList<string> GetOutdatedFiles()
         => s_localManifest is null ? [] : [.. s_localManifest.Keys.Where(static path => !s_localManifest[path].Exists || !Files.Exists(path)
             || (s_serverManifest?[path] is { } data && data != s_localManifest[path]))];
 
-    /// <summary>What somebody waits for.</summary>
+    /// <summary>The files that are being downloaded.</summary>
     public static IReadOnlyList<string> GetActiveDownloads() => [.. s_localManifest?.GetActiveDownloads().Where(static path => IsFileForCurrentPlatform(path) && !s_localManifest[path].Exists) ?? []];
 
     public static void InitializeManifest()
@@ -128,7 +128,7 @@ public static class ManifestManager
 
     public static void UpdateAllOutdated() => UpdateFiles(GetOutdatedFiles());
 
-    /// <summary>For developers: everything that the server has.</summary>
+    /// <summary>Downloads everything that the server has, for developers.</summary>
     public static void DownloadAll()
     {
         if (BuildInfo.IsDevelopmentBuild && s_isInitialized)

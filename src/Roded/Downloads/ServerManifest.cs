@@ -1,6 +1,6 @@
 namespace Roded.Downloads;
 
-/// <summary>What the server has.</summary>
+/// <summary>The list of the server's files.</summary>
 public sealed class ServerManifest : Manifest<ManifestData>
 {
     public const string Filename = "Manifest.json";

@@ -4,7 +4,7 @@ using Engine.Assets;
 
 namespace Roded.Downloads;
 
-/// <summary>How every bundle begins. Between these stand the versions of what made it.</summary>
+/// <summary>The beginning of every bundle. Between these fields stand the versions of the tools that made it.</summary>
 [StructLayout(LayoutKind.Explicit, Size = Bundle.HeaderSize)]
 internal readonly struct StreamedBundleHeader
 {
@@ -21,6 +21,6 @@ internal readonly struct StreamedBundleHeader
 
     public AssetBundleFormat Format => (AssetBundleFormat)BinaryPrimitives.ReverseEndianness(_format);
 
-    /// <summary>Of all of it, in bytes.</summary>
+    /// <summary>The size of the whole file in bytes.</summary>
     public long FileSize => BinaryPrimitives.ReverseEndianness(_fileSize);
 }

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Roded.Events;
 
-/// <summary>What content wants to happen: a method of an object's components, by name, with at most one argument.</summary>
+/// <summary>A method of one of an object's components, which content names, with at most one argument.</summary>
 [Serializable]
 public sealed class EventResponse
 {

@@ -2,13 +2,13 @@ using System;
 
 namespace Roded.Events;
 
-/// <summary>Something that can be made to happen.</summary>
+/// <summary>An event that can be raised.</summary>
 public interface IEvent
 {
     void Invoke();
 }
 
-/// <summary>The same with something to say about it.</summary>
+/// <summary>An event that is raised with a value.</summary>
 public interface IEvent<T>
 {
     event Action<T> Invoked;

@@ -2,7 +2,7 @@ using System;
 
 namespace Roded.Extensions;
 
-/// <summary>Raises callbacks that may have no handlers. What a handler throws reaches the caller.</summary>
+/// <summary>Raises callbacks that may be null. Exceptions of handlers reach the caller.</summary>
 public static class ActionExtensions
 {
     public static void SafeInvoke(this Action self) => self?.Invoke();

@@ -24,7 +24,7 @@ public static class ArrayExtensions
         }
     }
 
-    /// <summary>A copy whose columns, from start to before end, are in the order of what they hold in a row.</summary>
+    /// <summary>A copy whose columns, from start to before end, are sorted by their values in one row.</summary>
     public static T[,] WithSortedColumns<T>(this T[,] self, int rowIndex, int startIndex, int endIndex, IComparer<T> comparer)
     {
         ArgumentNullException.ThrowIfNull(self);
@@ -35,7 +35,7 @@ public static class ArrayExtensions
         return Rearrange(self, (column, row) => self[order[column], row]);
     }
 
-    /// <summary>A copy whose rows, from start to before end, are in the order of what they hold in a column.</summary>
+    /// <summary>A copy whose rows, from start to before end, are sorted by their values in one column.</summary>
     public static T[,] WithSortedRows<T>(this T[,] self, int columnIndex, int startIndex, int endIndex, IComparer<T> comparer)
     {
         ArgumentNullException.ThrowIfNull(self);

@@ -2,7 +2,7 @@ using Engine.Numbers;
 
 namespace Roded.Extensions;
 
-/// <summary>What boxes hold.</summary>
+/// <summary>Asks whether boxes lie inside each other.</summary>
 public static class BoundsExtensions
 {
     public static bool Contains(this Bounds self, Bounds other) => self.Contains(other.Min) && self.Contains(other.Max);

@@ -6,8 +6,8 @@ using System.Globalization;
 namespace Roded.Extensions;
 
 /// <summary>
-/// Reads typed values out of the loose tables in which configurations and saves arrive. What is missing or does not
-/// convert gives the caller's default, never an error.
+/// Reads typed values from the hash tables of configurations and saves. A value that is missing or can't be converted gives the caller's
+/// default, never an error.
 /// </summary>
 public static class HashtableExtensions
 {
@@ -48,7 +48,7 @@ public static class HashtableExtensions
         return self.GetValue<ArrayList>(key, null) is { } list ? list.ToList<T>().ToArray() : defaultValue;
     }
 
-    /// <summary>True when the key holds something that calls itself equal to the other value: 1.0 is not 1.</summary>
+    /// <summary>Whether the value of the key equals another one, including its type: 1.0 is not 1.</summary>
     public static bool ValueEquals(this Hashtable self, object key, object other)
     {
         ArgumentNullException.ThrowIfNull(self);

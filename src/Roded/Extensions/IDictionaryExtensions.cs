@@ -22,7 +22,7 @@ public static class IDictionaryExtensions
         return self.TryGetValue(key, out var value) ? value as T : null;
     }
 
-    /// <summary>Copies all entries. Without overwriting, a key that is there already is an error; what came before it stays.</summary>
+    /// <summary>Copies all entries. Without overwrite, a key that exists already is an error; entries before that stay copied.</summary>
     public static void AddRange<TKey, TValue>(this IDictionary<TKey, TValue> self, IDictionary<TKey, TValue> values, bool overwrite)
     {
         ArgumentNullException.ThrowIfNull(self);

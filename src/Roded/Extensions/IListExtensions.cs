@@ -78,7 +78,7 @@ public static class IListExtensions
         return self.ContainsWithin(value, startIndex, endIndex);
     }
 
-    /// <summary>The same, but a bad range holds nothing.</summary>
+    /// <summary>Whether a value lies in a part of the list. False if there is no such part.</summary>
     public static bool ContainsWithin<T>(this IList<T> self, T value, int startIndex, int endIndex)
     {
         ArgumentNullException.ThrowIfNull(self);

@@ -4,10 +4,10 @@ using System.Reflection;
 
 namespace Roded.Extensions;
 
-/// <summary>Reaches behind a list, for those who hand its storage on without a copy.</summary>
+/// <summary>Gives access to the array behind a list, so that it needn't be copied.</summary>
 public static class ListExtensions
 {
-    /// <summary>All of the list's storage, the room that is not used yet included; null when it can't be had.</summary>
+    /// <summary>The array behind the list, with its unused end; null if there is no access to it.</summary>
     public static T[] GetBackingArray<T>(this List<T> self)
     {
         ArgumentNullException.ThrowIfNull(self);
@@ -34,7 +34,7 @@ public static class EnumerableExtensions
     }
 }
 
-/// <summary>Adds many at once to a set and lists what it holds.</summary>
+/// <summary>Adds several values to a set at once, and lists its values.</summary>
 public static class HashSetExtensions
 {
     public static void AddRange<T>(this HashSet<T> self, IEnumerable<T> values)

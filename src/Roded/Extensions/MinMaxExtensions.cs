@@ -5,7 +5,7 @@ namespace Roded.Extensions;
 /// <summary>Questions to ranges.</summary>
 public static class MinMaxExtensions
 {
-    /// <summary>Both ends belong to it.</summary>
+    /// <summary>Both ends count as within.</summary>
     public static bool IsWithinRange(this MinMaxInt range, int value) => range.Min <= value && value <= range.Max;
 
     /// <inheritdoc cref="IsWithinRange(MinMaxInt, int)"/>

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Roded.Extensions;
 
-/// <summary>What any object can be asked.</summary>
+/// <summary>Extensions for objects of any type.</summary>
 public static class ObjectExtensions
 {
     public static string ToStringInvariant(this object self)

@@ -3,7 +3,7 @@ using Engine.Numbers;
 
 namespace Roded.Extensions;
 
-/// <summary>Wipes pictures that cameras draw into, and keeps what they show.</summary>
+/// <summary>Clears textures into which cameras draw, and copies their pictures.</summary>
 public static class RenderTextureExtensions
 {
     public static void Clear(this RenderTexture self) => self.Clear(true, true, Color.Clear);

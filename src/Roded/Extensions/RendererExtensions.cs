@@ -3,10 +3,10 @@ using Engine.Drawing;
 
 namespace Roded.Extensions;
 
-/// <summary>Lays materials over what a renderer shows and takes them off again.</summary>
+/// <summary>Adds materials to a renderer and removes them again.</summary>
 public static class RendererExtensions
 {
-    /// <summary>Those it has already are not added again.</summary>
+    /// <summary>Materials that the renderer has already aren't added again.</summary>
     public static void AddSharedMaterials(this Renderer self, IReadOnlyList<Material> materials)
     {
         ThrowIfMissing(self);

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Roded.Extensions;
 
-/// <summary>Rounds numbers to something other than whole ones.</summary>
+/// <summary>Rounds numbers to multiples of others.</summary>
 public static class SingleExtensions
 {
     /// <summary>Halves go away from zero.</summary>

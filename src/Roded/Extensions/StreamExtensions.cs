@@ -22,7 +22,7 @@ public static class StreamExtensions
             {
                 throw new ArgumentOutOfRangeException(nameof(value));
             }
-            // What broke a match may end a shorter one that began inside it.
+            // After a mismatch, the bytes so far may still be the beginning of a later match.
             while (matched > 0 && next != value[matched])
             {
                 matched = LongestStartAtEnd(value.AsSpan(0, matched));

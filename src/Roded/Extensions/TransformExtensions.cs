@@ -18,13 +18,13 @@ public static class TransformExtensions
 
     public static void ResetLocalValues(this Transform self) => self.SetIdentity();
 
-    /// <summary>Gives it a size in the world, whatever its parents are stretched to.</summary>
+    /// <summary>Sets the size in the world, whatever the sizes of its parents are.</summary>
     public static void SetLossyScale(this Transform self, Vector3 scale)
     {
         Vector3 local = self.LocalScale, world = self.LossyScale;
         self.LocalScale = new Vector3(Fit(scale.X, local.X, world.X), Fit(scale.Y, local.Y, world.Y), Fit(scale.Z, local.Z, world.Z));
 
-        // What was shrunk to nothing tells nothing about its parents.
+        // With a size of 0, the size of the parents can't be worked out.
         static float Fit(float wanted, float local, float world) => world == 0 ? wanted : wanted * local / world;
     }
 

@@ -48,7 +48,7 @@ public static class AppDomainExtensions
     }
 }
 
-/// <summary>Where a type comes from and what comes from it.</summary>
+/// <summary>Finds the base types of a type, and the types that derive from it.</summary>
 public static class TypeExtensions
 {
     public static Version GetAssemblyVersion(this Type self)

@@ -16,7 +16,7 @@ public sealed class ActionNode
     /// <summary>The loading screen covers the change, and what leaves is unloaded before the new view comes.</summary>
     public bool Loading;
 
-    /// <summary>A popup darkens what lies below it.</summary>
+    /// <summary>Whether the popup darkens the screen below it.</summary>
     public bool Overlay = true;
 
     public Dictionary<string, object> Parameters = [];

@@ -12,7 +12,7 @@ public class AnimatedLoadingScreen : LoadingScreen
     public string HideAnimation = "End";
     public string LoopingAnimation = "Cycle";
 
-    /// <summary>It goes round this often before it may go, so that it doesn't just flash.</summary>
+    /// <summary>How often the animation is played at least, so that the screen doesn't just flash.</summary>
     public int MinimumLoops = 1;
 
     protected ClipPlayer Animation;
@@ -62,7 +62,7 @@ public class AnimatedLoadingScreen : LoadingScreen
 
     protected override void OnShown()
     {
-        // Whoever is told may hide it at once, and that clip must be the last to begin.
+        // This clip must begin before the callback, which may hide the screen at once.
         PlayAnimation(LoopingAnimation);
         base.OnShown();
     }

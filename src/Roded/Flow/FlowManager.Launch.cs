@@ -78,7 +78,7 @@ public sealed partial class FlowManager
         }
         if (GetViewKeyForSceneName(Views, scene.Name) is not { } key)
         {
-            // A scene to try something out in. Without a view to take its place it stays.
+            // A scene for trying something out has no view of its own, and stays.
             return;
         }
         var meanwhile = Scenes.CreateEmpty("FlowManager");

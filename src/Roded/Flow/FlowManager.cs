@@ -21,8 +21,8 @@ public enum ScreenOrientation
 }
 
 /// <summary>
-/// Moves the game from screen to screen along its description. Whoever wants to go somewhere triggers an action by key;
-/// one at a time, so while one runs, others wait or are dropped.
+/// Moves the game from screen to screen as Flow.xml describes it. An action is triggered by its key. One runs at a time: others wait or
+/// are dropped.
 /// </summary>
 public sealed partial class FlowManager : SingletonComponent<FlowManager>
 {
@@ -70,7 +70,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     public ViewNode CurrentViewNode => CurrentView is { } view ? Views.GetValueOrDefault(view.Key) : null;
 
-    /// <summary>Nothing in the world can be touched while screens change.</summary>
+    /// <summary>Whether things in the world ignore touches, as they do while screens change.</summary>
     public bool IsIgnoringTouches { get; set; } = true;
 
     public bool IsCloudSyncOnSceneChangeEnabled
@@ -249,7 +249,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         return false;
     }
 
-    // True when somebody has to close or step back first; the display starts when they have.
+    // True when a view has to close or lose the focus first; the next one is shown after that.
     private bool LetViewsLeave(ActionNode action, Dictionary<string, object> parameters, View top)
     {
         var isOnStack = IsViewOnTheStack(action.View);
@@ -276,7 +276,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         return false;
     }
 
-    // A screen that breaks while it comes or goes must not hold up the others.
+    // A view that throws while it comes or goes must not hold up the others.
     private void Leave(View view, Dictionary<string, object> parameters, Action<View, Dictionary<string, object>> leave)
     {
         var waiting = _nbClosingViews;
@@ -286,7 +286,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         }
     }
 
-    // One that was left before it had opened doesn't come back: it opens now.
+    // A view that was closed before it had opened won't come back, so it opens now.
     private void Open(View view, Dictionary<string, object> parameters)
     {
         var waiting = ++_nbOpeningViews;
@@ -336,7 +336,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         Engine.Screen.Controls.EventSystem.KeyScope = CurrentView?.Transform;
         if (!IsBusy)
         {
-            // Else whoever was told has gone on already.
+            // Otherwise a callback has triggered the next action already.
             SetTouches(true);
         }
     }
@@ -361,7 +361,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         }
     }
 
-    // Whoever names a value first is right.
+    // The value that was set first stays.
     private static void AddParameter(Dictionary<string, object> table, string key, object value)
     {
         if (!table.TryAdd(key, value))

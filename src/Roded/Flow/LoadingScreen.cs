@@ -26,7 +26,7 @@ public class LoadingScreen : SceneComponent
         set => _destroyOnHidden = value;
     }
 
-    /// <summary>It is coming or going.</summary>
+    /// <summary>Whether the screen is appearing or disappearing.</summary>
     public virtual bool IsBusy
     {
         get => _isBusy;
@@ -67,7 +67,7 @@ public class LoadingScreen : SceneComponent
 
     protected virtual void OnHidden()
     {
-        // First all is done; somebody who hears of it may want to see it again.
+        // Everything is set before the callback, which may show the screen again.
         IsBusy = false;
         if (DeactivateAfterLoading)
         {

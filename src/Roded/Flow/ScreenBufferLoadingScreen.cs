@@ -73,7 +73,7 @@ public sealed class ScreenBufferLoadingScreen : LoadingScreen
         base.OnHidden();
     }
 
-    // What is to stay must have been drawn.
+    // The picture that stays must have been drawn first.
     private IEnumerator ShowWhenDrawn(Action shown, Dictionary<string, object> parameters)
     {
         yield return null;

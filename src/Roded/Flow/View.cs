@@ -21,8 +21,8 @@ public enum ViewStateId
 }
 
 /// <summary>
-/// One screen: the flow manager loads it with its scene, opens it, takes the focus away while a popup lies on it, and
-/// closes it. A screen that moves while it comes or goes overrides a sequence, and says itself when that has ended.
+/// A screen. The flow manager loads it with its scene, opens it, takes the focus from it while a popup covers it, and closes it. A screen
+/// with an animation for that overrides a sequence, and says itself when it has ended.
 /// </summary>
 public class View : SubjectObserver
 {
@@ -48,7 +48,7 @@ public class View : SubjectObserver
     /// <summary>From its opening to its closing; null before.</summary>
     public TelemetryContext TelemetryContext { get; private set; }
 
-    /// <summary>While it prepares itself the flow waits before it shows it.</summary>
+    /// <summary>Whether the view is still preparing itself. The flow shows it after that.</summary>
     public bool IsLoading { get; protected set; }
 
     internal bool HasBeenOpened { get; set; }
@@ -122,7 +122,7 @@ public class View : SubjectObserver
     public virtual void HandleAction(string actionKey, Dictionary<string, object> parameters)
         => TellParts((actionKey, parameters), static (component, action) => component.HandleAction(action.actionKey, action.parameters));
 
-    /// <summary>Whether an action may run. All components are asked.</summary>
+    /// <summary>Whether an action may run. All components of the view are asked.</summary>
     public virtual bool OnTriggerAction(string actionKey, Dictionary<string, object> parameters)
     {
         var isAllowed = true;
@@ -212,7 +212,7 @@ public class View : SubjectObserver
         Guard.Run(this, parameters, static (view, given) => view.NotifyObservers(given));
     }
 
-    // The flow waits for the end of what they take part in, so one that breaks must not hold it up.
+    // The flow waits until all components are done, so one that throws must not hold it up.
     private void TellParts(Action<ViewComponent> hook) => TellParts(hook, static (component, hook) => hook(component));
 
     private void TellParts<T>(T given, Action<ViewComponent, T> hook)

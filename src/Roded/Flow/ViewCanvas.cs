@@ -5,7 +5,7 @@ using Roded.Cameras;
 
 namespace Roded.Flow;
 
-/// <summary>Lets a view's canvas fill what its camera sees, the interface's unless it has one of its own, at the depth where the flow puts the view.</summary>
+/// <summary>Makes a view's canvas fill the picture of its camera, at the depth that the flow gives to the view. The camera is that of the interface unless the view has its own.</summary>
 public sealed class ViewCanvas : SceneComponent
 {
     private Canvas _canvas;

@@ -11,13 +11,13 @@ public sealed class ViewNode
     public Dictionary<string, ActionNode> Actions = [];
     public bool ClearActionQueue;
 
-    /// <summary>Takes all touches from the screens below it, whether it shows them or not.</summary>
+    /// <summary>Whether this screen takes all touches from those below it, even if they can be seen.</summary>
     public bool Covers = true;
 
-    /// <summary>What telemetry calls the time on this screen.</summary>
+    /// <summary>The name of this screen in telemetry.</summary>
     public string ContextName = "";
 
-    /// <summary>What the back button does here.</summary>
+    /// <summary>The action of the back button.</summary>
     public string DefaultAction = "";
 
     /// <summary>The back button asks whether to leave the game.</summary>

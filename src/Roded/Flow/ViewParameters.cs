@@ -4,12 +4,12 @@ using System.Collections.Generic;
 namespace Roded.Flow;
 
 /// <summary>
-/// What one screen is handed, by name and type: each screen has a kind of its own, which whoever opens it fills in and the
-/// screen reads. A table travels between them, so that the flow's description can name values as well.
+/// The parameters of a screen, with names and types. Each screen has a class of its own, which its opener fills in and the screen reads.
+/// Between them travels a table, so that Flow.xml can set values as well.
 /// </summary>
 public abstract class ViewParameters(Dictionary<string, object> table)
 {
-    /// <summary>What the flow carries.</summary>
+    /// <summary>The table that the flow hands over.</summary>
     public Dictionary<string, object> Table { get; } = table ?? [];
 
     /// <summary>A value of another type is an error.</summary>
@@ -24,7 +24,7 @@ public abstract class ViewParameters(Dictionary<string, object> table)
 
     protected T Get<T>(string key) => Read<T>(Table, key);
 
-    /// <summary>None when it is of another type.</summary>
+    /// <summary>Null if the value has another type.</summary>
     protected T Find<T>(string key) where T : class => Table.GetValueOrDefault(key) as T;
 
     /// <summary>Null where nobody said anything.</summary>

@@ -24,7 +24,7 @@ public static class XmlAttributeCollectionExtensions
         return self[name] is { } attribute && float.TryParse(attribute.Value, style, provider, out value);
     }
 
-    // What is missing or unreadable stays as it is.
+    // A missing or unreadable attribute leaves the field as it is.
     internal static void Read(this XmlAttributeCollection self, string name, ref bool field)
     {
         if (self.TryParseBool(name, out var value))

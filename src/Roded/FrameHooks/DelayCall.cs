@@ -7,9 +7,7 @@ using Roded.Debugging;
 
 namespace Roded.FrameHooks;
 
-/// <summary>
-/// Does something a frame later, or after some seconds of game time. It costs nothing while nobody waits.
-/// </summary>
+/// <summary>Calls back a frame later, or after some seconds of game time.</summary>
 public static class DelayCall
 {
     private static readonly List<TimeDelayedCall> s_timeDelayedCalls = new(5);
@@ -21,8 +19,8 @@ public static class DelayCall
     private static bool s_timedCallsUpdateSubscribed;
 
     /// <summary>
-    /// At the end of the next frame's updates; asked late in a frame, one frame more. When one callback throws, those
-    /// behind it in that frame are dropped.
+    /// Calls back at the end of the next frame's updates, or a frame later if this frame's updates are over. When a callback throws, those
+    /// after it in the same frame are dropped.
     /// </summary>
     public static void ByOneFrame(Action callback)
     {

@@ -4,12 +4,12 @@ using Engine;
 
 namespace Roded.FrameHooks;
 
-/// <summary>Ends in the game's own thread what other threads work on.</summary>
+/// <summary>Takes the results of other threads into the game's own.</summary>
 public static class MainThreadExtensions
 {
     /// <summary>
-    /// Calls back at once when the work is over, else in the first frame after it. Says whether it succeeded; why not is
-    /// in the log by then.
+    /// Calls back at once if the work is over, or else in the first frame after that, and says whether it has succeeded. An error is in the
+    /// log by then.
     /// </summary>
     public static void OnMainThread(this Task work, Action<bool> then)
     {

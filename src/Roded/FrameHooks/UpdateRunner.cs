@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Roded.FrameHooks;
 
-/// <summary>Calls back once a frame, together with the components, for those who are none. Any thread may join and leave.</summary>
+/// <summary>Calls back once a frame, for classes that are no components. Any thread may register and unregister.</summary>
 public sealed class UpdateRunner : SceneComponent
 {
     private static UpdateRunner s_instance;

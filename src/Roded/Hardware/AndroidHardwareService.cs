@@ -4,7 +4,7 @@ using Roded.Hardware.Devices.Android;
 
 namespace Roded.Hardware;
 
-/// <summary>Asks the system's plug-ins for what only they know.</summary>
+/// <summary>Gets values from the system's plug-ins that .NET doesn't know.</summary>
 public sealed class AndroidHardwareService(IPermissionsService permissions) : HardwareService(permissions)
 {
     protected override IEnumerable<ISpeaker> DetectSpeakers() => [new AndroidSpeaker()];

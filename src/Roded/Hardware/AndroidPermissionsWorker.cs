@@ -5,7 +5,7 @@ namespace Roded.Hardware;
 /// <summary>The plug-in that knows the permissions.</summary>
 internal static class AndroidPermissionsWorker
 {
-    /// <summary>How the system answers whoever may ask it for pictures and sound.</summary>
+    /// <summary>The system's answers to a request for camera or microphone.</summary>
     public enum AVAuthorizationStatus
     {
         PRE_ANDROIDM = -1,

@@ -10,7 +10,7 @@ namespace Roded.Hardware;
 /// <summary>Finds the devices of the machine. The systems that are no desktop have classes of their own.</summary>
 public class HardwareService : IHardwareService
 {
-    // Arrays as they were found, lists once something was added, null where there is none.
+    // For each kind an array of its devices, a list once one was added, or null if there is none.
     private readonly Dictionary<Type, IEnumerable<IHardwareDevice>> _devices = [];
 
     private readonly IPermissionsService _permissions;
@@ -103,7 +103,7 @@ public class HardwareService : IHardwareService
     {
         var before = GetDevices<IDisplay>()?.OfType<GenericDisplay>().ToArray() ?? [];
         Set(DetectDisplays());
-        // Who holds an old one goes on hearing from it; who asks anew finds the same limits.
+        // Displays that were handed out before must have the same limits.
         foreach (var display in GetDevices<IDisplay>()?.OfType<GenericDisplay>() ?? [])
         {
             if (Array.Find(before, display.ShowsSameAs) is { } old)

@@ -4,7 +4,7 @@ using Roded.Hardware.Devices;
 
 namespace Roded.Hardware;
 
-/// <summary>What the game runs on, and the devices it has, by the interface of their kind.</summary>
+/// <summary>Describes the device on which the game runs, and gives access to its parts by their interfaces.</summary>
 public interface IHardwareService
 {
     string DeviceModel { get; }

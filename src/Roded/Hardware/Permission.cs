@@ -2,7 +2,7 @@ using System;
 
 namespace Roded.Hardware;
 
-/// <summary>What the player may allow or refuse.</summary>
+/// <summary>A permission that the player can give or refuse.</summary>
 public sealed class Permission
 {
     private readonly string _id;

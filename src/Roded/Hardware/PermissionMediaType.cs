@@ -1,6 +1,6 @@
 namespace Roded.Hardware;
 
-/// <summary>What the system guards. The plug-in gets the numbers.</summary>
+/// <summary>The parts of the device for which the system asks the player. The plug-in gets these numbers.</summary>
 public enum PermissionMediaType
 {
     Camera = 0,

@@ -33,14 +33,14 @@ public sealed class Permissions : SingletonComponent<Permissions>
     public static void RequestPermission(PermissionMediaType type, string callbackObjectName, string callbackFunctionName)
         => AndroidPermissionsWorker.RequestPermission(type, callbackObjectName, callbackFunctionName);
 
-    /// <summary>What the game itself noted about a permission.</summary>
+    /// <summary>The permission's state in the game's own notes.</summary>
     public static PermissionStatusType GetRodedStatus(PermissionMediaType type)
         => (PermissionStatusType)(SaveManager.Instance?.Load(type + RodedStatusSaveKeySuffix, 0) ?? 0);
 
     public static void SetRodedStatus(PermissionMediaType type, PermissionStatusType status)
         => SaveManager.Instance?.Save(type + RodedStatusSaveKeySuffix, (int)status, true);
 
-    /// <summary>Only some systems have a page for that.</summary>
+    /// <summary>Opens the system's page for permissions, where there is one.</summary>
     public static void GoToPrivacySettings()
     {
     }
@@ -55,6 +55,6 @@ public sealed class Permissions : SingletonComponent<Permissions>
         RequestPermission(type, SceneObject.Name, nameof(TriggerPermissionCallback));
     }
 
-    /// <summary>Called by the system. What it answered is read with <see cref="GetDeviceStatus"/>.</summary>
+    /// <summary>Called by the system after the player's answer, which <see cref="GetDeviceStatus"/> then reads.</summary>
     public void TriggerPermissionCallback() => _permissionCallback?.Invoke();
 }

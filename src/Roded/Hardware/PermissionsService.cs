@@ -31,7 +31,7 @@ public sealed class PermissionsService : IPermissionsService
 
     private static bool IsGranted(PermissionMediaType type) => Permissions.GetDeviceStatus(type) == PermissionStatusType.Granted;
 
-    // Permissions with the same id are the same, whoever made them.
+    // Permissions with the same id are the same, even if they are different objects.
     private PermissionMediaType? GetMediaType(Permission permission)
         => permission.ID == _camera.ID ? PermissionMediaType.Camera
             : permission.ID == _microphone.ID ? PermissionMediaType.Mic

@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Roded.Hardware;
 
-/// <summary>Which ways the screen may turn while its aspect lies in a range. The first of them is where it starts.</summary>
+/// <summary>The orientations that the screen may have while its aspect lies in a range. It starts with the first of them.</summary>
 [Serializable]
 public sealed class ScreenAspectProfile : IScreenAspectProfile
 {

@@ -7,7 +7,7 @@ using Roded.Extensions;
 
 namespace Roded.Images;
 
-/// <summary>What a new picture keeps of what was drawn: colours alone, or with what is see-through.</summary>
+/// <summary>Whether a new picture has only colours, or transparent parts as well.</summary>
 public enum TextureFormat
 {
     RGB24,
@@ -20,11 +20,10 @@ public static class ImageManager
     private static readonly Color s_clearColor = new(0, 0, 0, 0);
 
     /// <summary>
-    /// Draws once what the camera sees. Meant for a picture now and then: it waits for the graphics card, and frees what
-    /// nobody needs any more.
+    /// Draws once what the camera sees. This waits for the graphics card, and frees unused memory, so it isn't meant for every frame.
     /// </summary>
-    /// <param name="destination">Takes the picture; without one a new texture does. Returned untouched without a camera.</param>
-    /// <param name="apply">Shows the change wherever the destination is seen.</param>
+    /// <param name="destination">The texture for the picture; null for a new one. Without a camera it is returned unchanged.</param>
+    /// <param name="apply">Whether the change is shown at once wherever the texture is used.</param>
     public static Texture RenderToTexture(Camera cameraToRender, int textureWidth, int textureHeight,
         TextureFormat format = TextureFormat.RGB24, Texture destination = null, bool apply = true, bool clearColourBuffer = false, bool garbageCollect = true)
     {

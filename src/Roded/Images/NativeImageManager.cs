@@ -22,7 +22,7 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
 
     public Action<PermissionStatusType> OnPhotosAuthorization { get; set; }
 
-    /// <summary>What waits for the player's permission. Who asked for it saves it again.</summary>
+    /// <summary>The picture that waits for the player's permission. After that the caller must save it again.</summary>
     public Texture ImageToSave => _imageToSave;
 
     public string ImageToSaveName => _imageToSaveName;

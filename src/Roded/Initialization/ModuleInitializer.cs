@@ -6,7 +6,7 @@ using Engine;
 
 namespace Roded.Initialization;
 
-/// <summary>Brings up one module of the framework, after those it depends on.</summary>
+/// <summary>Starts one module of the framework, after those on which it depends.</summary>
 public abstract class ModuleInitializer : ScriptableInitializer
 {
     public List<ModuleInitializer> Dependencies = [];
@@ -15,7 +15,7 @@ public abstract class ModuleInitializer : ScriptableInitializer
 
     protected virtual bool IsEnabled => true;
 
-    /// <summary>The module's own work. It reports with OnSuccess or OnFailure; an exception is a failure.</summary>
+    /// <summary>Starts the module. Must call OnSuccess or OnFailure; an exception counts as a failure.</summary>
     protected abstract void InitializeModule();
 
     /// <summary>Whether that work still holds.</summary>
@@ -35,7 +35,7 @@ public abstract class ModuleInitializer : ScriptableInitializer
             }
             else
             {
-                // What the module says itself needs no trace.
+                // The module's own message needs no stack trace.
                 EngineLog.Warning(exception is ApplicationException ? exception.Message : exception.ToString(), this);
             }
             OnFailure();
@@ -67,7 +67,7 @@ public abstract class ModuleInitializer : ScriptableInitializer
     }
 }
 
-/// <summary>A module with settings of its own, which the framework's settings hold. Without them it runs on defaults.</summary>
+/// <summary>Starts a module with settings of its own. If the framework's settings have none for it, their defaults are used.</summary>
 public abstract class ModuleInitializer<T> : ModuleInitializer where T : ModuleSettings, new()
 {
     public T Settings { get; private set; }

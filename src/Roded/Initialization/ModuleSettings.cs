@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Roded.Initialization;
 
-/// <summary>What a module of the framework can be told; above all, whether it runs.</summary>
+/// <summary>The settings of a module of the framework, such as whether it runs.</summary>
 public abstract class ModuleSettings : DataAsset
 {
     [Authored]

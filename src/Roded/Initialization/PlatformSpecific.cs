@@ -23,7 +23,7 @@ public abstract class PlatformSpecific<T>
     {
     }
 
-    /// <summary>The same everywhere.</summary>
+    /// <summary>The same value for all stores.</summary>
     protected PlatformSpecific(T value) => _amazon = _apple = _googlePlay = _standalone = value;
 
     public T Amazon => _amazon;
@@ -31,7 +31,7 @@ public abstract class PlatformSpecific<T>
     public T GooglePlay => _googlePlay;
     public T Standalone => _standalone;
 
-    /// <summary>That of the store this game is built for.</summary>
+    /// <summary>The value for the store for which this game is built.</summary>
     public T Value
     {
         get => GetValue();

@@ -7,7 +7,7 @@ public interface IInvocable
     void Invoke();
 }
 
-/// <summary>Something to do when the game has started, such as showing its first screen.</summary>
+/// <summary>An action for the moment when the game has started, such as showing its first screen.</summary>
 public abstract class ScriptableAction : DataAsset, IInvocable
 {
     public abstract void Invoke();

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Roded.Initialization;
 
-/// <summary>Something that is brought up once while the game starts, and says how it went, at once or frames later.</summary>
+/// <summary>A step of the game's start. It says when it is over, and whether it has succeeded.</summary>
 public abstract class ScriptableInitializer : DataAsset
 {
     [Authored]

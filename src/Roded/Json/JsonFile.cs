@@ -16,8 +16,8 @@ using Roded.Projects;
 namespace Roded.Json;
 
 /// <summary>
-/// One JSON document: the carrier of every configuration, read from built-in content, from a file or from a server's
-/// answer. The getters read its top level; what lies deeper comes as tables and lists.
+/// A JSON document of a configuration, from content, from a file or from a server's answer. The getters read its top level; deeper levels
+/// are tables and lists.
 /// </summary>
 public sealed class JsonFile : DataAsset
 {
@@ -76,7 +76,7 @@ public sealed class JsonFile : DataAsset
 
     public static bool CheckResourcesFileExists(string path) => Resources.Load<TextAsset>(path) is not null;
 
-    /// <summary>Reads a resource below "Configs/", or else a file. When it is missing, the document keeps what it held.</summary>
+    /// <summary>Reads a resource below "Configs/", or else a file. If there is neither, the document stays as it was.</summary>
     public void Initialize(string filePath)
     {
         if (string.IsNullOrEmpty(filePath))
@@ -121,7 +121,7 @@ public sealed class JsonFile : DataAsset
 
     public bool ContainsKey(string key) => _values?.ContainsKey(key) ?? false;
 
-    /// <summary>The members of a table in it as they stand in the document, an order that tables don't keep. What was added since comes last.</summary>
+    /// <summary>The members of a table in the order of the document, which tables themselves don't keep. Members that were added later come last.</summary>
     public IEnumerable<KeyValuePair<string, object>> InOrder(string key)
     {
         if (Values[key] is not Hashtable table)
@@ -144,12 +144,12 @@ public sealed class JsonFile : DataAsset
     /// <summary>Empty when nothing was read.</summary>
     public string ToJson(bool sortKeysAlphabetically) => _values is null ? "" : Write(humanReadable: false, sortKeysAlphabetically) ?? "";
 
-    /// <summary>What the configuration server calls this content.</summary>
+    /// <summary>The configuration server's name for this content.</summary>
     public string GetHash() => GetStringValue(HashKey, "");
 
     /// <summary>
-    /// Replaces a member that exists, found by a path such as "a.b" or "list[0]". Where the path meets a list, it goes on
-    /// in every table of it. The new value takes the kind of the old one; a list takes a text with commas.
+    /// Replaces a member that exists, found by a path such as "a.b" or "list[0]". If the path leads to a list, it goes on in every table of
+    /// that list. The new value is converted to the type of the old one; a list takes a text with commas.
     /// </summary>
     public static void SetNestedValue(string keyPath, Hashtable dictionary, object value)
     {
@@ -159,7 +159,7 @@ public sealed class JsonFile : DataAsset
         }
     }
 
-    // What looks like a character reference must still do so after it was read again.
+    // A text that looks like a character reference must be the same after it was read again.
     internal string Write(bool humanReadable, bool sortKeysAlphabetically = false)
         => RodedJson.JSONEncode(Values, humanReadable, sortKeysAlphabetically)?.Replace("&#", @"&\u0023", StringComparison.Ordinal);
 
@@ -278,7 +278,7 @@ public sealed class JsonFile : DataAsset
             switch (Value)
             {
                 case ArrayList:
-                    // What stands for a list where values are edited is no new value.
+                    // This text stands for a list in the editor, and is no new value.
                     if (value is string text && !s_arrayListEntryRegex.IsMatch(text))
                     {
                         Set(new ArrayList(text.Split(',')));

@@ -13,7 +13,7 @@ public static class JsonUtility
     public static string Format(string json, bool prettyPrint)
         => json is null ? null : Parse(json).ToString(prettyPrint ? Formatting.Indented : Formatting.None);
 
-    /// <summary>What is wrong goes to the log.</summary>
+    /// <summary>Mistakes are written to the log.</summary>
     public static bool IsValid(string json)
     {
         try
@@ -49,7 +49,7 @@ public static class JsonUtility
         var value = JToken.ReadFrom(reader);
         while (reader.Read())
         {
-            // Only comments may follow; the reader throws at anything else.
+            // Only comments may follow the document; the reader throws at anything else.
         }
         return value;
     }

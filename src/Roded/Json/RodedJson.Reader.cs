@@ -11,7 +11,7 @@ public static partial class RodedJson
 {
     private static readonly SearchValues<char> s_numberCharacters = SearchValues.Create("0123456789+-.eE");
 
-    // The same few names, numbers and switches stand all over a file, and none of them ever changes: each is kept once.
+    // The same names, numbers and switches occur all over a file, so only one object is made for each.
     private static readonly object s_true = true;
     private static readonly object s_false = false;
     private static readonly string[] s_names = new string[256];
@@ -27,7 +27,7 @@ public static partial class RodedJson
 
         private readonly ReadOnlySpan<char> _json = json;
 
-        // What the open tables and lists hold so far: each is made when it closes, and then has the right size at once.
+        // The values of all tables and lists that are still open. A table is made when it closes, with the right size.
         private object[] _open = ArrayPool<object>.Shared.Rent(64);
         private int _openCount;
         private int _index;
@@ -186,7 +186,7 @@ public static partial class RodedJson
             return list;
         }
 
-        // Whatever stands first is taken for the opening quote. Null when the text ends before the closing one.
+        // The first character is taken for the opening quote. Null when the text ends before the closing one.
         private string ParseString(bool isName = false)
         {
             Peek(out _index);

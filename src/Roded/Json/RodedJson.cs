@@ -3,16 +3,15 @@ using System.Text;
 namespace Roded.Json;
 
 /// <summary>
-/// Reads and writes the JSON of configurations, saves and servers. It reads more than strict JSON, and files rely on it:
-/// commas may be missing, doubled or left over, and what follows the first value is ignored. Objects become hash tables,
-/// arrays become array lists, numbers always 64-bit floats. For the main thread only.
+/// Reads and writes the JSON of configurations, saves and servers. It is less strict than the standard, and files rely on that: commas
+/// may be missing, doubled or left over, and everything after the first value is ignored. Objects become hash tables, arrays become array
+/// lists, and numbers are always doubles. For the main thread only.
 /// </summary>
 public static partial class RodedJson
 {
     private const int BuilderCapacity = 2000;
 
-    // What is nested deeper is neither read nor written: a damaged text or a table that holds itself must not use up
-    // the stack.
+    // Deeper values are neither read nor written: a damaged text, or a table that holds itself, must not use up the stack.
     private const int DeepestNesting = 1000;
 
     private static int LastErrorIndex = -1;
@@ -40,7 +39,7 @@ public static partial class RodedJson
         }
     }
 
-    /// <summary>The text of a tree of tables, lists and plain values; null when something in it can't be written.</summary>
+    /// <summary>The text of a tree of tables, lists and plain values; null if it holds anything else.</summary>
     public static string JSONEncode(object json, bool humanReadable = false, bool sortKeysAlphabetically = false)
     {
         var writer = new Writer(sortKeysAlphabetically);

@@ -13,7 +13,7 @@ public sealed class LegalAgeGateChallengeObserver : IAgeGateChallengeObserver
     private string _attemptInput = "";
     private DateTime _initialChallengeTime;
 
-    /// <summary>What the gate says.</summary>
+    /// <summary>The key of the gate's text.</summary>
     public string InstructionKey { get; set; }
 
     public void OnChallengePresented(AgeGate subject)

@@ -6,7 +6,7 @@ using Roded.WebViews;
 
 namespace Roded.Legal;
 
-/// <summary>The pages behind the links of the notice. One without an address is shown from the game's own texts.</summary>
+/// <summary>The pages behind the links of the notice. A page without an address is shown from the game's own texts.</summary>
 internal static class LegalPages
 {
     public static bool IsOutside(string url, LinkTag tag) => !string.IsNullOrEmpty(url) || FindText(tag) is null;

@@ -10,7 +10,7 @@ using Roded.Localization.Configurations;
 
 namespace Roded.Legal;
 
-/// <summary>What a link of the notice leads to.</summary>
+/// <summary>The page to which a link of the notice leads.</summary>
 public enum LinkTag
 {
     Undefined = 0,
@@ -18,7 +18,7 @@ public enum LinkTag
     Eula = 2,
 }
 
-/// <summary>A link of the notice. Its text's key is also its id in the message.</summary>
+/// <summary>A link of the notice. The key of its text is also its id in the message.</summary>
 public sealed class PopupItem
 {
     private readonly string _text = "";
@@ -48,7 +48,7 @@ public sealed class PopupItem
     public LinkTag Tag => _tag;
 }
 
-/// <summary>The notice for grown-ups: whether there is one, since when, and what it says.</summary>
+/// <summary>The notice for grown-ups: whether there is one, its date, and its texts.</summary>
 public sealed class LegalPopupConfiguration : FilterableConfiguration
 {
     private bool _enabled;
@@ -124,7 +124,7 @@ public sealed class LegalPopupConfiguration : FilterableConfiguration
     {
         public const string ModernMessageKey = "LEGAL_POPUP_FIRST_MESSAGE";
 
-        /// <summary>Its page is for the configuration to name.</summary>
+        /// <summary>Has no address here: the configuration names it.</summary>
         public static readonly ExternalLogo ESRB = new(Show: true, CanTap: true, Url: "", UseAgeGate: true);
     }
 }

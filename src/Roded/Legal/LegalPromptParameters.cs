@@ -3,7 +3,7 @@ using Roded.UI.Views.Dialogs;
 
 namespace Roded.Legal;
 
-/// <summary>What the notice for grown-ups is handed, beside what every dialog is.</summary>
+/// <summary>The parameters of the notice for grown-ups, beside those of every dialog.</summary>
 public sealed class LegalPromptParameters(Dictionary<string, object> table) : DialogParameters(table)
 {
     /// <summary>Without it the notice is a plain dialog.</summary>

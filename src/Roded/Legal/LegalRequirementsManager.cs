@@ -74,7 +74,7 @@ public static class LegalRequirementsManager
     public static bool ShouldShowPopup()
         => Configuration is { Enabled: true } configuration && HasText(configuration) && LoadText(SaveKeys.LastShownConfigKey) != configuration.MessageKey;
 
-    /// <summary>The notice with a date: it has come, and this notice wasn't confirmed yet, or there is a server that it did not tell of.</summary>
+    /// <summary>Whether the notice is due: its date has come and it wasn't confirmed yet, or there is a server that it didn't name then.</summary>
     public static bool ShouldShowUpdate()
         => IsToTellOfSaves || Configuration is { Enabled: true } configuration && HasText(configuration) && IsUpdateAvailable() && (!HasSeenUpdate(configuration) || IsAgreementMissing(configuration));
 
@@ -87,8 +87,8 @@ public static class LegalRequirementsManager
     public static bool IsAgreementMissing(LegalPopupConfiguration configuration) => (GetMessage(configuration.ModernMessageKey).Told & ~(Sharing.Allowed | Sharing.Refused)) != SharedData.Nothing;
 
     /// <summary>
-    /// The message that tells of all that leaves the device, if any does. What is told comes with it: where there is no such
-    /// message, nobody can agree to it.
+    /// The message that lists all data which may leave the device, together with that list. Without such a message there is nothing to which
+    /// a parent could agree.
     /// </summary>
     public static (string Key, SharedData Told) GetMessage(string key)
     {

@@ -67,7 +67,7 @@ public sealed class LegalView : View
         }
     }
 
-    // There is no way round it: it comes back until it is answered.
+    // The gate comes back until it is answered, so that nobody gets past it.
     private void ShowGate()
     {
         var instruction = LegalRequirementsManager.HasSeenLegalPrompt() ? "UPDATE_MESSAGE_GROWNUP_REQUIRED" : "FIRST_MESSAGE_GROWNUP_REQUIRED";
@@ -108,7 +108,7 @@ public sealed class LegalView : View
         }
     }
 
-    // Later gates are the same screen.
+    // Later gates open the same screen, and must not find this one's callback.
     private void ForgetBack()
     {
         _gateNode?.ExitsOnBack = _didGateExitOnBack;
@@ -132,10 +132,10 @@ public sealed class LegalView : View
         var builder = new DialogBuilder { FlowAction = "GO_TO_LEGAL_PROMPT", IsLocalized = true, TitleText = configuration.TitleKey, IsCloseButtonActive = configuration.ShowCloseButton };
         _ = new LegalPromptParameters(builder.FlowParameters) { Configuration = configuration };
         builder.Closed += OnClose;
-        // A child taps whatever there is, and would put it away for good.
+        // Only a grown-up may confirm the notice: a child taps everything, and the notice would never come back.
         builder.Confirmed += () =>
         {
-            // Nobody agrees to more than he has read.
+            // A parent agrees only to the data that the message has named.
             var told = _isModernPopup ? LegalRequirementsManager.GetMessage(builder.MessageText).Told : SharedData.Nothing;
             var isOfSaves = builder.MessageText == LegalRequirementsManager.SavesMessageKey;
             LegalPages.AskFirst(!_isModernPopup || !configuration.UseAgeGate, isOfSaves ? OnToldOfSaves : () => OnConfirmed(told), isLeaving: false);
@@ -173,7 +173,7 @@ public sealed class LegalView : View
         static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
     }
 
-    // Once, although confirming closes the notice, which tells of that as well.
+    // Is called once, although confirming also closes the notice.
     private void OnClose()
     {
         if (_isDone)

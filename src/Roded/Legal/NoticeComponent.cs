@@ -19,7 +19,7 @@ public sealed class NoticeComponent : ViewComponent
         base.OnDestroyed();
     }
 
-    // What servers there are, the game may learn only now. A notice that stands there already tells of it itself.
+    // The game may learn only now which servers there are. A notice that is open already updates itself.
     private void OnSharingChanged()
     {
         if (Alive(CurrentView) && FlowManager.Existing?.CurrentView == CurrentView)

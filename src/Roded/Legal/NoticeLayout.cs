@@ -39,7 +39,7 @@ public sealed class UnderlineResizer : CanvasComponent
     }
 }
 
-/// <summary>Keeps its height in proportion to that of something around it.</summary>
+/// <summary>Keeps its height in proportion to that of an object around it.</summary>
 public sealed class RelativeHeightScaler : CanvasComponent
 {
     [Authored]
@@ -69,7 +69,7 @@ public sealed class AspectRatioHeightScaler : SceneComponent
     }
 }
 
-/// <summary>Is as high as what it stands in.</summary>
+/// <summary>Makes it as high as its parent.</summary>
 public sealed class UIScaleToParent : CanvasComponent
 {
     protected override void OnResized()
@@ -105,7 +105,7 @@ public sealed class TextOverrideData
         => (FontSize, MinTextSize, MaxTextSize, Orientation, LocaleId) = (fontSize, minTextSize, maxTextSize, orientation, localeId);
 }
 
-/// <summary>Gives a label other sizes in languages that need them.</summary>
+/// <summary>Sets other text sizes for languages that need them.</summary>
 public sealed class AdjustTextBasedOnLocale : SceneComponent
 {
     [Authored]

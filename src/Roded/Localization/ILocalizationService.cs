@@ -6,17 +6,17 @@ using Roded.Localization.Locales;
 
 namespace Roded.Localization;
 
-/// <summary>Which language the game speaks, and what it says in it. Texts go by key, each with a default.</summary>
+/// <summary>The language of the game, and its texts by key, each with a default.</summary>
 public interface ILocalizationService
 {
     event Action<Locale> LocaleUpdated;
 
-    /// <summary>Null until the configuration is there. One that the game doesn't speak becomes the nearest that it does.</summary>
+    /// <summary>Null until the configuration is there. A locale that the game doesn't have becomes the nearest that it has.</summary>
     Locale Locale { get; set; }
 
     Locale DefaultLocale { get; }
 
-    /// <summary>What the player chose; it counts from the next start on. Null forgets the choice.</summary>
+    /// <summary>The player's choice, which counts from the next start on. Null forgets it.</summary>
     Locale PreferredLocale { set; }
 
     IReadOnlyList<Locale> SupportedLocales { get; }

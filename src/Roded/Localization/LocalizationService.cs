@@ -16,8 +16,8 @@ using Roded.Services;
 namespace Roded.Localization;
 
 /// <summary>
-/// Speaks the language that the player chose, or else the device's, or else the configured one, and changes with any of
-/// them. The texts of a locale and all its fallbacks are merged once, when it is set.
+/// Uses the language that the player has chosen, or else the device's, or else the configured one. When a locale is set, its texts are
+/// merged with those of its fallbacks.
 /// </summary>
 public sealed class LocalizationService : ILocalizationService
 {

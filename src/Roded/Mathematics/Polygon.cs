@@ -309,7 +309,7 @@ public class Polygon : SceneComponent
         {
             all.Add(_triangulationIndices[i] + n);
         }
-        // Only their fronts are solid, so the sides must face outwards whichever way the outline runs.
+        // Colliders are solid on the front only, so the sides must face outwards, in whichever direction the outline runs.
         var isCounterClockwise = SignedArea(GetOutline()) > 0;
         for (var i = 0; i < n; i++)
         {

@@ -55,7 +55,7 @@ public static class PolygonMesher
         {
             flat.Reverse();
         }
-        // What is filled lies to the left of each edge.
+        // The inside lies to the left of each edge.
         return [.. flat.Select((corner, i) => (corner.Flat + (Left(flat, i) + Left(flat, (i + flat.Count - 1) % flat.Count)) * Gap, corner.Point))];
 
         static Vector2 Left(List<(Vector2 Flat, Vector3 Point)> loop, int edge)

@@ -7,15 +7,15 @@ using Engine.Device;
 namespace Roded.Networking;
 
 /// <summary>
-/// A folder below the user's for what comes from outside. Servers name the files in it, and whatever they say, nothing is
-/// read, written or deleted anywhere else.
+/// A folder for downloaded files, below the user's. The names of the files come from servers, but nothing outside the folder is ever
+/// read, written or deleted.
 /// </summary>
 public sealed class DownloadFolder
 {
-    /// <summary>What isn't whole yet is called like the file, with this behind it.</summary>
+    /// <summary>The ending that is added to the name of a file which isn't complete yet.</summary>
     public const string PartEnding = ".part";
 
-    /// <summary>Which version that is of stands in a file that is called like it, with this behind it.</summary>
+    /// <summary>The ending of the file that holds the version of an incomplete file.</summary>
     internal const string TagEnding = ".tag" + PartEnding;
 
     private const int LongestName = 200;
@@ -37,7 +37,7 @@ public sealed class DownloadFolder
     /// <summary>The folder's full path.</summary>
     public string Root => UserFiles.PathOf(_name);
 
-    /// <summary>Everything whole in it, by names as a server gives them, in their order.</summary>
+    /// <summary>The names of all complete files, in order, as the server gives them.</summary>
     public IEnumerable<string> Files
     {
         get
@@ -63,7 +63,7 @@ public sealed class DownloadFolder
 
     public bool Exists(string name) => File.Exists(PathOf(name));
 
-    /// <summary>Also what has come of it so far, and the folders that are empty without it. False when it is still there.</summary>
+    /// <summary>Deletes a file, its incomplete part, and the folders that are empty without it. False when it is still there.</summary>
     public bool Delete(string name)
     {
         if (PathOf(name) is not { } path)
@@ -89,7 +89,7 @@ public sealed class DownloadFolder
         }
     }
 
-    /// <summary>Deletes everything in it. False when something is still there.</summary>
+    /// <summary>Deletes all files. False when any is still there.</summary>
     public bool Clear()
     {
         try

@@ -23,13 +23,13 @@ public enum TransferResult
     /// <summary>The file is there, whole.</summary>
     Success = 1,
 
-    /// <summary>Nobody there, or it broke off. What has come is kept: the next one goes on from there.</summary>
+    /// <summary>The server can't be reached, or the connection broke off. What has come is kept, and the next transfer goes on from there.</summary>
     ConnectionError = 2,
 
     /// <summary>The server doesn't give it.</summary>
     ProtocolError = 3,
 
-    /// <summary>What came is not what was to come.</summary>
+    /// <summary>The file isn't the expected one.</summary>
     DataProcessingError = 4,
 
     /// <summary>The disk is full or refuses.</summary>
@@ -39,8 +39,8 @@ public enum TransferResult
 }
 
 /// <summary>
-/// Fetches one file of any size, a little at a time and beside the game. It takes the old one's place when it is whole and the
-/// right one, not before; one that broke off goes on where it stopped, also after the game was closed.
+/// Downloads one file of any size while the game goes on. It replaces the old one only when it is complete and has been checked. A
+/// download that broke off goes on where it stopped, even after a new start of the game.
 /// </summary>
 public sealed class Transfer
 {
@@ -75,7 +75,7 @@ public sealed class Transfer
     /// <summary>0 without an answer.</summary>
     public int ResponseCode { get; private set; }
 
-    /// <summary>What went wrong; it names no address.</summary>
+    /// <summary>The error, without any address.</summary>
     public string Error { get; private set; } = "";
 
     /// <summary>Bytes of the file that are here, with those of earlier times.</summary>
@@ -87,7 +87,7 @@ public sealed class Transfer
     /// <summary>0 to 1.</summary>
     public float Progress => Result == TransferResult.Success ? 1 : Total > 0 ? Math.Min((float)Received / Total, 1) : 0;
 
-    /// <summary>What the server calls itself; empty when it doesn't.</summary>
+    /// <summary>The name that the server gives itself; may be empty.</summary>
     public string Server { get; private set; } = "";
 
     /// <param name="completed">Told once in a later frame, however it ends.</param>
@@ -103,7 +103,7 @@ public sealed class Transfer
         return transfer;
     }
 
-    /// <summary>What has come is kept.</summary>
+    /// <summary>Keeps the part that has come.</summary>
     public void Cancel()
     {
         if (Result == TransferResult.InProgress)
@@ -136,13 +136,13 @@ public sealed class Transfer
         }
         catch (Exception exception)
         {
-            // Somebody waits for an end.
+            // Somebody waits for the end, so every exception ends the transfer.
             (Error, Result) = (exception.Message, TransferResult.DataProcessingError);
             throw;
         }
     }
 
-    // One that was cancelled may still hold the file when the next begins.
+    // A cancelled transfer may still have the file open when the next one begins.
     private async Task TakeTurn(string beginning, Func<Task> work)
     {
         var end = new TaskCompletionSource();
@@ -277,7 +277,7 @@ public sealed class Transfer
             var goesOn = answer.StatusCode == HttpStatusCode.PartialContent && answer.Content.Headers.ContentRange?.From == part.Length;
             if (part.Length > 0 && !goesOn && answer.StatusCode is HttpStatusCode.OK or HttpStatusCode.PartialContent or HttpStatusCode.RequestedRangeNotSatisfiable)
             {
-                // Another version is there by now, or what we have is longer than all of it.
+                // The server has another version by now, or our part is longer than the whole file.
                 Disk(() => part.SetLength(0));
                 if (answer.StatusCode != HttpStatusCode.OK)
                 {
@@ -376,7 +376,7 @@ public sealed class Transfer
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // Its own message names the folder, and so perhaps a person; others are told this one.
+            // The exception's own message names the folder, and with that perhaps a person, so it isn't passed on.
             throw new Trouble(TransferResult.StorageError, $"The disk refuses it: {exception.GetType().Name} {exception.HResult:X8}");
         }
     }

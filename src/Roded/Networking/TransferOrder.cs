@@ -7,8 +7,8 @@ namespace Roded.Networking;
 /// <summary>Says of the first bytes of an answer that they are none of a file.</summary>
 public delegate bool IsNoFile(ReadOnlySpan<byte> beginning);
 
-/// <summary>A file to fetch, and how to know it again. Whatever else the server sends is thrown away.</summary>
-/// <param name="Name">What it is called in the folder.</param>
+/// <summary>A file to download, and how to check it. An answer that doesn't fit is thrown away.</summary>
+/// <param name="Name">The name of the file in the folder.</param>
 public sealed record TransferOrder(string Url, DownloadFolder Folder, string Name)
 {
     /// <summary>In bytes; -1 when only the server knows.</summary>
@@ -17,7 +17,7 @@ public sealed record TransferOrder(string Url, DownloadFolder Folder, string Nam
     /// <summary>SHA-256, or another where lists have only that, in hexadecimal digits; empty when nobody knows.</summary>
     public string Hash { get; init; } = "";
 
-    /// <summary>Where what has come waits until it is whole, another name in the folder; empty for beside the file.</summary>
+    /// <summary>The name under which the incomplete part waits in the folder; empty for the usual one.</summary>
     public string Beginning { get; init; } = "";
 
     /// <summary>Asked only where no hash tells at the end.</summary>

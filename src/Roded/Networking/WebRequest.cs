@@ -21,7 +21,7 @@ public enum WebRequestResult
     /// <summary>No answer: no network, nobody there, or nobody in time.</summary>
     ConnectionError = 2,
 
-    /// <summary>An answer with another status. One that leads elsewhere isn't followed: a hotel's network sends everybody to its own page first.</summary>
+    /// <summary>An answer with an error status, or one that leads to another address: a hotel's network sends everybody to its own page first.</summary>
     ProtocolError = 3,
 
     /// <summary>An answer that broke off or was far too long.</summary>
@@ -29,8 +29,8 @@ public enum WebRequestResult
 }
 
 /// <summary>
-/// One question to one of our servers. It never holds the game up: the answer comes in a later frame, and always exactly one
-/// outcome with it. Only encrypted connections count, but for servers on this very machine.
+/// A request to one of our servers, while the game goes on. Exactly one result comes, in a later frame. The connection must be encrypted,
+/// except to a server on this machine.
 /// </summary>
 public sealed class WebRequest
 {
@@ -58,14 +58,14 @@ public sealed class WebRequest
     /// <summary>0 without an answer.</summary>
     public int ResponseCode { get; private set; }
 
-    /// <summary>What the server said of its answer, by names in which capitals don't matter.</summary>
+    /// <summary>The headers of the answer. Upper and lower case don't matter in their names.</summary>
     public IReadOnlyDictionary<string, string> Headers { get; private set; } = new Dictionary<string, string>();
 
     public byte[] Bytes { get; private set; } = [];
 
     public string Text => field ??= Encoding.UTF8.GetString(Bytes);
 
-    /// <summary>What went wrong; it names no address.</summary>
+    /// <summary>The error, without any address.</summary>
     public string Error { get; private set; } = "";
 
     public static void Get(string url, Action<WebRequest> completed) => Send(HttpMethod.Get, url, null, completed);
@@ -81,7 +81,7 @@ public sealed class WebRequest
     public static bool IsAddressAllowed(string url)
         => Uri.TryCreate(url, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback));
 
-    /// <summary>Whoever tries something out has a server on this machine, and no certificate for it.</summary>
+    /// <summary>Makes an address. For a server on this machine, as developers have it, no certificate is needed.</summary>
     public static string MakeAddress(string host, string path)
         => $"{(Uri.TryCreate($"https://{host}", UriKind.Absolute, out var address) && address.IsLoopback ? Uri.UriSchemeHttp : Uri.UriSchemeHttps)}://{host}/{path}";
 

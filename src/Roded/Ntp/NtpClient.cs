@@ -3,7 +3,7 @@ using Roded.Initialization;
 
 namespace Roded.Ntp;
 
-/// <summary>Asks a time server what time it is. Whoever asks while a request runs shares its answer.</summary>
+/// <summary>Asks a time server for the time. A second call while a request runs gets the same answer.</summary>
 public sealed class NtpClient
 {
     private const int AttemptCountMax = 5;

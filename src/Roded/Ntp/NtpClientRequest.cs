@@ -10,8 +10,8 @@ using Timer = Roded.Utilities.Timer;
 namespace Roded.Ntp;
 
 /// <summary>
-/// One question to a time server, asked again for as long as attempts are left. The network answers on threads of its own;
-/// the outcome is delivered once, in the game's thread.
+/// A request to a time server, which is repeated as long as attempts are left. The network uses threads of its own, but the result comes
+/// once, on the game's thread.
 /// </summary>
 public sealed class NtpClientRequest
 {
@@ -30,7 +30,7 @@ public sealed class NtpClientRequest
     private bool _didReceiveResponse;
     private bool _didTimeoutOccur;
 
-    // What went wrong, told in the game's thread while somebody still waits for the outcome.
+    // The error of the network's thread, to be logged on the game's.
     private string _warning;
 
     public NtpClientRequest(string hostName, int port)
@@ -46,7 +46,7 @@ public sealed class NtpClientRequest
 
     public Action<NtpClientRequest> ResponseReceived { get; set; }
 
-    /// <summary>All attempts failed.</summary>
+    /// <summary>Raised when all attempts have failed.</summary>
     public Action<NtpClientRequest> TimeoutElapsed { get; set; }
 
     /// <summary>The server's time, in UTC.</summary>
@@ -85,7 +85,7 @@ public sealed class NtpClientRequest
         Action<NtpClientRequest> outcome;
         lock (_gate)
         {
-            // What was heard in the last moment still counts.
+            // An answer that came in the last moment still counts.
             if (!_didReceiveResponse)
             {
                 _timer.Update();
@@ -173,7 +173,7 @@ public sealed class NtpClientRequest
         }
     }
 
-    // One that was given up already must not cost the next one its time.
+    // An attempt that was given up before must not end the current one.
     private void Fail(int attempt)
     {
         lock (_gate)

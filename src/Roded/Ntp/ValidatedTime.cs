@@ -12,8 +12,8 @@ using Roded.Saving;
 namespace Roded.Ntp;
 
 /// <summary>
-/// The time for whatever a player could hurry by setting the clock ahead. It starts with the device's clock, follows a
-/// time server's as soon as one answers, and says whether it can be trusted: near the last answer, and not for too long.
+/// The time, for things that a player could hurry by changing the clock. It begins as the device's time, follows a time server as soon as
+/// one answers, and says whether it can be trusted, which it can for a while after each answer.
 /// </summary>
 public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
 {
@@ -87,7 +87,7 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
 
     protected override void OnFrame()
     {
-        // Once in each interval, in its first frame.
+        // True in the first frame of each interval.
         var length = s_configuration.RefreshInterval;
         var interval = length > 0 ? (int)(Clock.RealTime / length) : _lastInterval + 1;
         if (interval == _lastInterval)
@@ -151,8 +151,8 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
         }
     }
 
-    // A server that was wrong once would be believed for good, and no true answer after it. Two answers that agree with the device's clock
-    // put it back; one could be as wrong.
+    // A wrong answer would be believed for good, and every right one after it refused. So two answers that agree with the device's clock
+    // correct it; a single one could be wrong as well.
     private bool IsServerTimeWrong(DateTime time)
     {
         var wasDoubted = s_isServerTimeDoubted;

@@ -7,7 +7,7 @@ using Roded.Debugging;
 
 namespace Roded.Ntp;
 
-/// <summary>Shows developers what time the game believes it is: green while that can be trusted.</summary>
+/// <summary>Shows developers the game's time: green while it can be trusted.</summary>
 public sealed class ValidatedTimeDebugGUI : SceneComponent
 {
     private const int LinesOnScreen = 50;

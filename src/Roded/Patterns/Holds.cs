@@ -6,16 +6,16 @@ namespace Roded.Patterns;
 /// <summary>Where something borrowed is given back.</summary>
 public interface IHolds
 {
-    /// <summary>Whoever holds nothing gives nothing back.</summary>
+    /// <summary>Does nothing for an owner that holds nothing.</summary>
     void GiveBack(object owner);
 }
 
 /// <summary>
-/// Something shared that several may borrow at once. It is held while anybody who is still there holds it: whoever gives
-/// back what he has borrowed takes nothing from the others. Of their values that of the newest owner counts. Who waits for
-/// something to end says so when he takes it: then it comes back also if nobody tells him.
+/// A switch or value that several owners may hold at once, such as "touches are off". It counts as held while any of them still exists
+/// and holds it, so that nobody can take it from the others. Of the owners' values, that of the newest counts. With a condition, a hold
+/// also ends when that is no longer true, even if nobody gives it back.
 /// </summary>
-/// <param name="changed">Told whenever somebody has taken it or given it back.</param>
+/// <param name="changed">Called after each change.</param>
 public class Holds<T>(Action changed = null) : IHolds
 {
     private readonly List<(object Owner, T Value, Func<bool> Lasts)> _owners = [];
@@ -39,8 +39,8 @@ public class Holds<T>(Action changed = null) : IHolds
     /// <summary>The default for who holds nothing.</summary>
     public T ValueOf(object owner) => IndexOf(owner) is >= 0 and var index ? _owners[index].Value : default;
 
-    /// <summary>Who holds it already stays as old as he was.</summary>
-    /// <param name="lasts">It comes back as soon as this no longer holds; without it, only when the owner gives it back or goes.</param>
+    /// <summary>A second call only changes the value: the owner's place among the others stays.</summary>
+    /// <param name="lasts">The hold ends as soon as this is false; without it, only when the owner gives it back or is destroyed.</param>
     public void Take(object owner, T value, Func<bool> lasts = null)
     {
         ArgumentNullException.ThrowIfNull(owner);
@@ -74,7 +74,7 @@ public class Holds<T>(Action changed = null) : IHolds
         }
     }
 
-    /// <summary>Takes it from those that were destroyed meanwhile, or whose time is over. Every question does that, too.</summary>
+    /// <summary>Ends the holds of destroyed owners, and those whose condition is no longer true. All other members do this, too.</summary>
     public void ForgetMissing()
     {
         if (_owners.Count > 0 && _owners.RemoveAll(static one => !Alive(one.Owner) || one.Lasts?.Invoke() == false) > 0)
@@ -88,8 +88,8 @@ public class Holds<T>(Action changed = null) : IHolds
     private int IndexOf(object owner) => _owners.FindIndex(one => ReferenceEquals(one.Owner, owner));
 }
 
-/// <summary>The same for what is only held or not.</summary>
-/// <param name="changed">Told when it begins or stops to be held.</param>
+/// <summary>A switch without a value.</summary>
+/// <param name="changed">Called when the first owner takes it, and when the last one has given it back.</param>
 public sealed class Holds(Action changed = null) : Holds<bool>(changed)
 {
     private bool _wasHeld;

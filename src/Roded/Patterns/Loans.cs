@@ -3,14 +3,14 @@ using System.Collections.Generic;
 
 namespace Roded.Patterns;
 
-/// <summary>Everything that somebody has borrowed, so that it comes back together, however he ends.</summary>
+/// <summary>Everything that one owner holds, so that all of it can be given back at once.</summary>
 public sealed class Loans(object owner)
 {
     private readonly List<IHolds> _held = [];
 
     public void Take(Holds what) => Take(what, true);
 
-    /// <param name="lasts">It comes back sooner, as soon as this no longer holds.</param>
+    /// <param name="lasts">The hold ends as soon as this is false.</param>
     public void Take<T>(Holds<T> what, T value, Func<bool> lasts = null)
     {
         if (what is null)
@@ -24,7 +24,7 @@ public sealed class Loans(object owner)
         }
     }
 
-    /// <summary>Sooner than the others.</summary>
+    /// <summary>Gives back only this one.</summary>
     public void GiveBack(IHolds what) => what?.GiveBack(owner);
 
     public void GiveBackAll()

@@ -8,8 +8,8 @@ using Roded.Patterns.States;
 namespace Roded.Pausing;
 
 /// <summary>
-/// The one pause of the game: a flag, not a count. What must stand still then registers a <see cref="PausableComponent"/>,
-/// listens to the events, or asks <see cref="IsPaused"/>.
+/// The pause of the game: a switch, not a count. Objects that must stand still then register a <see cref="PausableComponent"/>, listen to
+/// the events, or ask <see cref="IsPaused"/>.
 /// </summary>
 public sealed class PauseManager : Singleton<PauseManager>
 {
@@ -71,7 +71,7 @@ public sealed class PauseManager : Singleton<PauseManager>
         _listeners = null;
     }
 
-    // One that breaks must not keep the game paused, nor the others moving.
+    // A component that throws must not keep the others from hearing of the pause.
     private void Tell(Action<PausableComponent> hook)
     {
         for (var i = 0; i < _listeners.Count; i++)

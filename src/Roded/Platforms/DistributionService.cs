@@ -11,7 +11,7 @@ public abstract class DistributionService(string host) : IDistributionService
 {
     protected abstract string Path { get; }
 
-    /// <summary>What the store calls an app's identifier in an address.</summary>
+    /// <summary>The name of an app's identifier in the store's addresses.</summary>
     protected abstract string IdentifierKey { get; }
 
     public void OpenProductPage(string appIdentifier, NameValueCollection parameters)

@@ -3,7 +3,7 @@ using Engine.Device;
 
 namespace Roded.Platforms;
 
-/// <summary>Hands web pages and mail to the system. It refuses everything else: a file or a program is no page.</summary>
+/// <summary>Opens web pages and mail addresses with the system. It refuses everything else, such as files and programs.</summary>
 public sealed class EngineUriHandler : IUriHandler
 {
     public void Open(string uri)

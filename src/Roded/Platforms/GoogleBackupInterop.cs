@@ -2,7 +2,7 @@ using Roded.Platforms.Plugins;
 
 namespace Roded.Platforms.Android;
 
-/// <summary>Tells the system's own backup what there is to keep, and reads what it kept for earlier versions.</summary>
+/// <summary>Tells the system's backup which values to keep, and reads those of earlier versions.</summary>
 public static class GoogleBackupInterop
 {
     private const string JavaClassName = "com.roded.platforms.android.google.backup.RodedGoogleBackup";

@@ -2,7 +2,7 @@ using System;
 
 namespace Roded.Platforms;
 
-/// <summary>A question in the system's own window. It needs nothing of the game, so it can be asked while that starts.</summary>
+/// <summary>A question in a window of the system's own. It can be asked while the game still starts.</summary>
 public interface INativeDialog
 {
     bool IsCancellable { set; }

@@ -8,7 +8,7 @@ public interface INativeSpinner
     event Action Hidden;
     event Action Shown;
 
-    /// <summary>Whether it darkens what is behind it.</summary>
+    /// <summary>Whether the spinner darkens the picture behind it.</summary>
     bool IsOverlayVisible { set; }
 
     void Hide();

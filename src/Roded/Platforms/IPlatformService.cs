@@ -3,7 +3,7 @@ using Engine.Device;
 
 namespace Roded.Platforms;
 
-/// <summary>The operating system: what it is, and what only it can do.</summary>
+/// <summary>Describes the operating system, and calls functions of it.</summary>
 public interface IPlatformService
 {
     OperatingSystemFamily Family { get; }

@@ -1,6 +1,6 @@
 namespace Roded.Projects;
 
-/// <summary>Who the game is for the maker's servers.</summary>
+/// <summary>The game's names on our servers.</summary>
 public interface IProjectSettings
 {
     string ProjectShortCode { get; }

@@ -51,8 +51,8 @@ public sealed class SerializableVersion
     }
 
     /// <summary>
-    /// Reads names of builds too. Of the parts between "_" and "-" the last one that is made of digits and points counts
-    /// ("2.0_5" is 5.0), else the first; what makes no version gives 0.0.
+    /// Also reads the names of builds. Of the parts between "_" and "-", the last that consists of digits and points counts, or else the
+    /// first: "2.0_5" is 5.0. A text without a version gives 0.0.
     /// </summary>
     public static SerializableVersion Parse(string value)
     {

@@ -11,7 +11,7 @@ public sealed class UniqueProjectIdentifier : DataAsset
     [Authored]
     private string _uniqueIdentifier = "";
 
-    /// <summary>Only an editor changes it; the running game keeps what it was built with.</summary>
+    /// <summary>Can't change while the game runs.</summary>
     public string Identifier
     {
         get => _uniqueIdentifier ?? "";

@@ -5,7 +5,7 @@ public interface IAudioService
 {
     void PauseAll();
 
-    /// <summary>Only what it has paused itself.</summary>
+    /// <summary>Lets the sounds go on that this service has paused.</summary>
     void ResumeAll();
 
     void Initialize();

@@ -2,7 +2,7 @@ namespace Roded.PromoVideos;
 
 public interface IPromotionalService
 {
-    /// <summary>What is to be shown, or shows; null for nothing.</summary>
+    /// <summary>The film that is shown, or will be; null for none.</summary>
     PromotionalContent Content { get; set; }
 
     void Initialize();

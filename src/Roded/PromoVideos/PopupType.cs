@@ -2,9 +2,9 @@ namespace Roded.PromoVideos;
 
 public enum PopupType
 {
-    /// <summary>What the game is about.</summary>
+    /// <summary>A film that introduces the game.</summary>
     Welcome = 0,
 
-    /// <summary>What has come since.</summary>
+    /// <summary>A film about what is new.</summary>
     WhatsNew = 1,
 }

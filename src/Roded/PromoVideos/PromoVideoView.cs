@@ -7,7 +7,7 @@ using Roded.Videos.Views;
 
 namespace Roded.PromoVideos;
 
-/// <summary>Shows a film that greets the player. The configuration says what stands over it, what a touch does, and when it can be closed.</summary>
+/// <summary>Shows a film that greets the player. The configuration sets the texts over it, the action of a touch, and when it can be closed.</summary>
 public sealed class PromoVideoView : VideoPlayerView
 {
     [Authored]

@@ -12,7 +12,7 @@ public abstract class PromotionalContent(Video promoVideo)
     /// <summary>The way to its screen.</summary>
     public abstract string FlowKey { get; }
 
-    /// <summary>It is for those who have never played.</summary>
+    /// <summary>Whether the film is due because the game starts for the first time.</summary>
     public virtual bool CheckForLaunch() => IsFirstLaunch && promoVideo.ShowOnFirstLaunch;
 
     public abstract void Show();

@@ -6,7 +6,7 @@ using Roded.UserData;
 
 namespace Roded.PromoVideos;
 
-/// <summary>Decides whether a film greets the player, and shows it. Whoever has the stage asks, and ends it.</summary>
+/// <summary>Decides whether a film greets the player, and shows it. The current screen asks for it, and ends it.</summary>
 public sealed class PromotionalVideoService : IPromotionalService
 {
     private const string SessionCounts = "SessionCounts";

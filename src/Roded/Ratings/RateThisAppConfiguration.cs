@@ -29,7 +29,7 @@ public sealed class RateThisAppConfiguration : FilterableConfiguration
 
     public int MaxPerSession { get; private set; } = 1;
 
-    /// <summary>What stands before the parameters.</summary>
+    /// <summary>The part of an address before its parameters.</summary>
     public static string GetBaseUri(string url)
     {
         foreach (var end in "?{")

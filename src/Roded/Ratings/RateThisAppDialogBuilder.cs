@@ -5,7 +5,7 @@ using Roded.UI.Views.Dialogs;
 
 namespace Roded.Ratings;
 
-/// <summary>Asks whether somebody would like to rate the game, and makes sure that it is a grown-up.</summary>
+/// <summary>Asks for a rating of the game, and makes sure that a grown-up answers.</summary>
 public sealed class RateThisAppDialogBuilder
 {
     public event Action Closed;

@@ -33,7 +33,7 @@ public sealed class RateThisAppManager : SingletonComponent<RateThisAppManager>
     private int _gameLoopsThisSession;
     private int _triggersThisSession;
 
-    /// <summary>One more condition, which is the game's own.</summary>
+    /// <summary>A condition of the game's own, which must also be true.</summary>
     public static Func<bool> HasCompletedInitialCondition { get; set; } = static () => true;
 
     public bool IsAppRated { get => SaveManager.Instance.Load(SaveKeys.IsAppRated, false); private set => SaveManager.Instance.Save(SaveKeys.IsAppRated, value); }
@@ -63,7 +63,7 @@ public sealed class RateThisAppManager : SingletonComponent<RateThisAppManager>
         return true;
     }
 
-    /// <summary>Somebody wants to rate the game; nobody is asked again after that.</summary>
+    /// <summary>Called when somebody wants to rate the game. The question never comes again after that.</summary>
     public void HandleRateItPressed()
     {
         LogPromptRequested();

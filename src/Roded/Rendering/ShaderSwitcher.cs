@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Roded.Rendering;
 
-/// <summary>Shows an object and all below it with another shader and colour, and keeps it so whatever else changes them.</summary>
+/// <summary>Shows an object and everything below it with another shader and colour, even if its materials change meanwhile.</summary>
 public sealed class ShaderSwitcher : SceneComponent
 {
     private const string ColorProperty = "_Color";

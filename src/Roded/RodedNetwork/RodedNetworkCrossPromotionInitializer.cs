@@ -29,7 +29,7 @@ public sealed class RodedNetworkCrossPromotionInitializer : ModuleInitializer<Ro
     [Authored, Needed]
     private CrossPromoInitializer _crossPromoInitializer;
 
-    /// <summary>What needs advertising to be ready.</summary>
+    /// <summary>The modules that need advertising to be ready.</summary>
     [Authored]
     private ModuleInitializer[] m_CrossPromoInitializers = [];
 

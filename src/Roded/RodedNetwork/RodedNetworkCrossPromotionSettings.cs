@@ -17,7 +17,7 @@ public sealed class RodedNetworkCrossPromotionSettings : ModuleSettings
     [Authored]
     public bool DisabledOnLowEnd { get; private set; }
 
-    /// <summary>What counts as small.</summary>
+    /// <summary>Devices with no more memory than this get no pictures of other games.</summary>
     [Authored]
     public DeviceMemory UnSupportedMemory { get; private set; } = DeviceMemory._512_Or_Lower;
 

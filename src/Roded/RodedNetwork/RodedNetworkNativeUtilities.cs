@@ -2,7 +2,7 @@ using Roded.Platforms.Plugins;
 
 namespace Roded.RodedNetwork;
 
-/// <summary>What the system does for the maker's network of games: it opens stores, and tells about the device.</summary>
+/// <summary>Functions of the system for the maker's network of games: it opens stores, and describes the device.</summary>
 public static class RodedNetworkNativeUtilities
 {
     public const string JavaClassName = "com.roded.RodedNetwork.RodedNetworkNativeUtilities";

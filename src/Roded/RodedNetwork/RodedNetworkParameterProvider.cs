@@ -3,7 +3,7 @@ using Roded.UserData;
 
 namespace Roded.RodedNetwork;
 
-/// <summary>Tells the configuration server who asks, where a grown-up has agreed to that.</summary>
+/// <summary>Describes the player to the configuration server, if a grown-up has agreed to that.</summary>
 public sealed class RodedNetworkParameterProvider : IParameterProvider
 {
     public string Key => "uuid";

@@ -9,7 +9,7 @@ using Roded.UserData;
 
 namespace Roded.RodedNetwork;
 
-/// <summary>Knows how often the game was installed and started, which other games of its maker are here, and who opens their pages.</summary>
+/// <summary>Counts installations and starts of the game, finds the maker's other games on the device, and opens their pages.</summary>
 public sealed class RodedNetworkService : IRodedNetworkService
 {
     private static bool s_initialized;

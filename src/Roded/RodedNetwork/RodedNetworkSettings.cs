@@ -8,7 +8,7 @@ using Roded.RodedNetwork.Apps;
 
 namespace Roded.RodedNetwork;
 
-/// <summary>Where whoever publishes the game tells of his others. As it comes there are none, and nobody is asked.</summary>
+/// <summary>The server with the publisher's other games. The built-in settings name none.</summary>
 public sealed class RodedNetworkSettings : ModuleSettings
 {
     /// <summary>Gives out pictures and films, below "prod".</summary>

@@ -46,7 +46,7 @@ public sealed class RodedNetworkUser : IRodedNetworkUser
 
     public string PlayerTierByLocale => PlayerDefinition.CountryTierByLocale;
 
-    /// <summary>Nobody has ever paid anything.</summary>
+    /// <summary>Always the lowest tier, as there is nothing to buy.</summary>
     public string PlayerSpendingTier => "P00";
 
     private static string Today => RodedNetworkTelemetry.Today;
@@ -64,7 +64,7 @@ public sealed class RodedNetworkUser : IRodedNetworkUser
 
     public void BuildUserProperties()
     {
-        // How many, never which: that would tell what else somebody has.
+        // Only the number is told: the names would say what else a family has.
         if (m_UserTelemetry.ListOfInstalledApps is { Length: > 0 } apps)
         {
             SetUserProperty("nb_app_current", Text(apps.Split(',').Length));

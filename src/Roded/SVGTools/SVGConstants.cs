@@ -7,7 +7,7 @@ using Newtonsoft.Json;
 
 namespace Roded.KELDA.SVGTools;
 
-/// <summary>What the makers of colouring pictures agree on, and what they write down about each picture.</summary>
+/// <summary>Names and formats that all makers of colouring pictures share, and the notes about each picture.</summary>
 public static class SVGConstants
 {
     /// <summary>Units of a drawing in one of the world.</summary>
@@ -31,7 +31,7 @@ public static class SVGConstants
         public int PieceCount;
         public List<SVGColourGrouping> ColourGroups = [];
 
-        /// <summary>All layers of one colour.</summary>
+        /// <summary>The layers that have the same colour.</summary>
         [Serializable]
         public sealed class SVGColourGrouping
         {
@@ -77,7 +77,7 @@ public static class SVGConstants
 
         public bool ContainsColour(Color colour) => ContainsColour(colour.ToKELDAHex());
 
-        /// <summary>What there is most of comes first.</summary>
+        /// <summary>Puts the colour with the most pieces first.</summary>
         public void SortByPieceCount() => ColourGroups = [.. ColourGroups.OrderByDescending(static group => group.PieceIndexList.Count)];
 
         /// <summary>By red, then green, then blue.</summary>

@@ -10,18 +10,18 @@ using Engine.Physics;
 namespace Roded.KELDA.SVGTools;
 
 /// <summary>
-/// A picture to be coloured, made of flat pieces with a line round each. The colour of a piece is that of its mesh's corners, which all
-/// copies of the picture share: whoever changes it puts it back.
+/// A picture to colour, made of flat pieces with outlines. A piece has the colours of its mesh, which all copies of the picture share:
+/// whoever changes them must restore them.
 /// </summary>
 public class SVGLevel : SceneComponent
 {
     /// <summary>Pieces of these colours belong to the drawing and keep them.</summary>
     public static readonly IReadOnlyList<Color> PRE_FILLED_COLORS = [Color.Black, Color.White];
 
-    // One step below the white that stays.
+    // Almost white: pure white marks pieces that stay white.
     private static readonly Color s_uncoloured = new(0.99607843f, 0.99607843f, 0.99607843f);
 
-    // Towards whoever looks at it, in metres.
+    // How far outlines lie before their pieces, in metres.
     private const float OutlineLift = 0.01f;
     private const float PreFilledLift = 0.5f;
 
@@ -45,7 +45,7 @@ public class SVGLevel : SceneComponent
     [Serializable]
     public class SVGObject
     {
-        /// <summary>What holds the mesh, and shows it.</summary>
+        /// <summary>Holds the mesh and shows it.</summary>
         [Authored]
         public MeshRenderer m_Renderer;
 
@@ -61,7 +61,7 @@ public class SVGLevel : SceneComponent
         [AliveOrNull]
         public Mesh Mesh => Alive(m_Renderer) ? IfAlive(m_Renderer.Mesh) : null;
 
-        /// <summary>That of the mesh's first corner.</summary>
+        /// <summary>The colour of the mesh's first vertex.</summary>
         public Color Color => Mesh is { Colors.Length: > 0 } mesh ? mesh.Colors[0] : default;
 
         public bool IsUncoloured => Mesh is not null && Color == m_OriginalColor;
@@ -75,7 +75,7 @@ public class SVGLevel : SceneComponent
             }
             if (mesh != _painted)
             {
-                // What was read from a file is the same for all that show it.
+                // A mesh that was read from a file is shared with all other copies, so it is copied before it is changed.
                 m_Renderer.Mesh = _painted = mesh = mesh.Copy();
             }
             Color32 paint = color;
@@ -89,7 +89,7 @@ public class SVGLevel : SceneComponent
 
     public void ResetLevelColors() => m_LayerVisuals.ForEach(static piece => SetMeshColors(piece, true));
 
-    /// <param name="setToOriginal">Back to how it began; else what the painter chose becomes how it begins.</param>
+    /// <param name="setToOriginal">Whether to restore the original colours, instead of making the current ones the original.</param>
     public static void SetMeshColors(SVGObject piece, bool setToOriginal)
     {
         if (!setToOriginal)

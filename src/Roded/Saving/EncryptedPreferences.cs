@@ -9,8 +9,7 @@ using Roded.Debugging;
 namespace Roded.Saving;
 
 /// <summary>
-/// Keeps hidden values among the preferences while there is no save file to put them in. They keep a curious player out,
-/// nobody else.
+/// Hides values among the preferences while there is no save file for them. That keeps out a curious player, but nobody else.
 /// </summary>
 public static class EncryptedPreferences
 {

@@ -5,7 +5,7 @@ namespace Roded.Saving.Cloud;
 /// <summary>Hears of every value that is saved, to keep chosen ones elsewhere too.</summary>
 public interface ICloudSaving
 {
-    /// <summary>The values of the player's other machines are here. Who listens after that is told at once.</summary>
+    /// <summary>Raised when the values of the player's other machines have been read. Those who subscribe after that are called at once.</summary>
     event Action ReadComplete;
 
     void Save(string key, object value, bool isEncrypted);

@@ -18,8 +18,8 @@ using Roded.Services;
 namespace Roded.Saving;
 
 /// <summary>
-/// Keeps small values for the next time the game is played: counters, switches, how far the player has come. What must not
-/// be tampered with goes into a signed file with a backup; its keys are named anew in every run, before their first use.
+/// Saves small values, such as counters, switches and the player's progress. Values that must not be tampered with go into a signed file
+/// with a backup; their keys must be registered in every run before they are first used.
 /// </summary>
 public sealed partial class SaveManager : SingletonComponent<SaveManager>
 {
@@ -184,7 +184,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         }
     }
 
-    /// <summary>Only the plain ones: the others are a save that has no file yet.</summary>
+    /// <summary>Deletes only plain preferences: hidden ones are a save that has no file yet.</summary>
     public void ClearPreferences() => Preferences.DeleteAll(EncryptedPreferences.IsName);
 
     public void Reset()
@@ -205,7 +205,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         base.Clear();
         if (!App.IsQuitting)
         {
-            // At the end it writes after everybody else has saved what they know.
+            // At the end, this writes after everybody else has saved their values.
             Saves.Writing -= Write;
         }
     }
@@ -225,7 +225,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         }
     }
 
-    // What the signed file holds belongs there, whether its key has been named yet or not.
+    // A key that the signed file has belongs there, even if it hasn't been registered yet.
     private bool IsSecure(string key) => _secureKeys.Contains(key) || ContainsEncryptedKey(key);
 
     private void Store(string key, object value, string text, Action storePlain)
@@ -297,7 +297,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         return true;
     }
 
-    // Not again in the same run: whoever read nothing from a file that can't be read now would write that over it.
+    // Isn't repeated in the same run: a file that can't be read now would be replaced by an empty one.
     private void OpenSaveFile()
     {
         if (_secureSaveFile is null && (_secureSaveFile = LoadSaveFile()) is not null)
@@ -309,8 +309,8 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         }
     }
 
-    // What the file holds already is right: beside it only somebody's tampering, or what began from nothing while the file
-    // was of no use, can have left another value. Both reach the disk in one step, so that a kill finds it in one of the two.
+    // The value in the file is right. A different one in the preferences comes from tampering, or from a run in which the file couldn't be
+    // read. Both are written in one step, so that after a kill the value is in one of them.
     private void MoveIntoFile(string key)
     {
         if (_secureSaveFile is not { } file)

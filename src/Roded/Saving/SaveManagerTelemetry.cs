@@ -21,7 +21,7 @@ public enum SavingTelemetryEventType
     LegacyLoadingFailure = 8,
 }
 
-/// <summary>Something about the saves that whoever makes the game should hear of.</summary>
+/// <summary>A problem with the saves, for developers.</summary>
 public sealed class TelemetryEvent
 {
     public bool IsWhitelistIgnored;
@@ -29,7 +29,7 @@ public sealed class TelemetryEvent
     public Dictionary<string, string> Parameters = [];
 }
 
-/// <summary>Collects what went wrong with saves, until telemetry fetches it.</summary>
+/// <summary>Collects problems with the saves until telemetry sends them.</summary>
 public static class SaveManagerTelemetry
 {
     public const string FirstLaunchEvent = "FirstLaunch";
@@ -60,7 +60,7 @@ public static class SaveManagerTelemetry
         LogEvent(logType, eventType, new Dictionary<string, string> { ["EXCEPTION"] = exception.ToString() });
     }
 
-    // What an earlier run had to tell is told.
+    // The problems of an earlier run have been sent.
     [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
     private static void Reset()
     {

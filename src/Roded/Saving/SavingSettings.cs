@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Roded.Saving;
 
-/// <summary>What signs and hides the saves. Whoever changes these texts loses every save that was made with the old ones.</summary>
+/// <summary>The texts from which the keys of the saves are made. If they change, all existing saves are lost.</summary>
 public sealed class SavingSettings : DataAsset
 {
     private const string Path = "Settings/Saving";

@@ -9,8 +9,8 @@ using Newtonsoft.Json.Serialization;
 namespace Roded.Serialization;
 
 /// <summary>
-/// Files name the types of the objects in them, and a file may come from anywhere. So only data is ever made: plain values,
-/// the usual collections, and records of the engine and what is built on it, classes only when they are marked as serializable.
+/// The types that files may name. As a file may come from anywhere, only data can be made from it: plain values, the usual collections,
+/// and records of the engine and the code above it, whose classes must be marked as serializable.
 /// </summary>
 internal sealed class AllowedTypes : DefaultSerializationBinder
 {

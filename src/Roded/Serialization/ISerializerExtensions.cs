@@ -5,8 +5,8 @@ using System.IO;
 namespace Roded.Serialization;
 
 /// <summary>
-/// Writes an object together with its type, for readers who don't know what is coming. The two stand one behind the other,
-/// each after its length, and the stream stays open for more.
+/// Writes an object together with its type, for readers that don't know the type. Both have their length before them, and the stream
+/// stays open.
 /// </summary>
 public static class ISerializerExtensions
 {

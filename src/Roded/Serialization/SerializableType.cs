@@ -6,7 +6,7 @@ using Newtonsoft.Json;
 
 namespace Roded.Serialization;
 
-/// <summary>A type as a file names it. Another version of its assembly will do; one that is not loaded gives none.</summary>
+/// <summary>A type as files name it. The version of its assembly doesn't matter; if the assembly isn't loaded, there is no type.</summary>
 [Serializable]
 public sealed class SerializableType : IEquatable<SerializableType>
 {

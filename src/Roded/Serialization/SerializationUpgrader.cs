@@ -6,7 +6,7 @@ using Roded.Extensions;
 
 namespace Roded.Serialization;
 
-/// <summary>Runs all upgrades of the player's data when the game is newer than what wrote it.</summary>
+/// <summary>Runs all upgrades of the player's data if an older version of the game has written them.</summary>
 public static class SerializationUpgrader
 {
     private static List<ISerializationUpgrade> s_upgrades;
@@ -20,7 +20,7 @@ public static class SerializationUpgrader
         {
             s_upgrades ??= AppDomain.CurrentDomain.GetInterfaceImplementations<ISerializationUpgrade>()
                 .Select(static type => Activator.CreateInstance(type, nonPublic: true)).OfType<ISerializationUpgrade>().ToList();
-            // All of them, also after a failure.
+            // All upgrades run, even if one fails.
             if (s_upgrades.Count(static upgrade => !Run(upgrade)) > 0)
             {
                 return false;

@@ -5,8 +5,8 @@ using Engine.Objects;
 namespace Roded.Services;
 
 /// <summary>
-/// The framework's services, registered under their interfaces: localization, hardware, the interface kit. Ask for one
-/// each time it is needed; null means that it does not run.
+/// The framework's services by their interfaces, such as localization, hardware and the interface kit. Ask for a service each time that
+/// it is needed; null means that it doesn't run.
 /// </summary>
 public static class CoreServices
 {

@@ -9,7 +9,7 @@ using Roded.Json;
 
 namespace Roded.Settings;
 
-/// <summary>Who made the game.</summary>
+/// <summary>The names of those who have made the game.</summary>
 public sealed class CreditsConfiguration : FilterableConfiguration
 {
     public const string ConfigFilename = "Credits";

@@ -8,7 +8,7 @@ namespace Roded.Legal;
 /// <summary>The sign of a rating board: whether it shows, and which page a touch opens.</summary>
 public sealed record ExternalLogo(bool Show = false, bool CanTap = false, string Url = null, bool UseAgeGate = false)
 {
-    /// <summary>Reads what a configuration holds as a text in the text. One that says nothing readable gives the default.</summary>
+    /// <summary>Reads a logo that stands as JSON within a text. If it can't be read, the default is used.</summary>
     public static ExternalLogo Parse(object json, ExternalLogo defaultLogo)
     {
         if (json is not string { Length: > 0 } text || RodedJson.JSONDecode(text) is not Hashtable table)

@@ -24,7 +24,7 @@ public sealed class QuestionAnswerPair
         Platforms.AddRange((json[Keys.Platforms] as ArrayList ?? []).OfType<string>().Where(static platform => platform.Length > 0));
     }
 
-    /// <summary>Where it is shown.</summary>
+    /// <summary>The platforms on which the answer is shown.</summary>
     public List<string> Platforms { get; set; } = [];
 
     public string Answer { get; set; }

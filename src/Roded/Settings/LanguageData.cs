@@ -5,7 +5,7 @@ using Roded.UI;
 
 namespace Roded.Settings;
 
-/// <summary>What each language calls itself.</summary>
+/// <summary>The name of each language in that language.</summary>
 public static class LanguageData
 {
     private static readonly Dictionary<string, string> s_localeIDToEndonym = CreateTable();

@@ -18,9 +18,10 @@ using Roded.UserData;
 namespace Roded.Settings;
 
 /// <summary>
-/// A long text in several languages: the lines of each stand under its locale. One that holds only as long as there is a server
-/// for something names that: { "For": "Progress", "Text": "..." }; { "For": "Events", "And": "Settings", ... } needs both, and { "Without": "Worlds", ... }
-/// none. "For": "Nothing" holds where a parent has nothing to agree to. "{saves}" stands for the folder that the player would delete to begin anew.
+/// A long text in several languages, with the lines of each below its locale. A line can depend on servers: { "For": "Progress", "Text":
+/// "..." } is shown if there is one for progress, { "For": "Events", "And": "Settings", ... } if there are both, { "Without": "Worlds", ... }
+/// if there is none, and "For": "Nothing" if there is nothing to which a parent could agree. "{saves}" stands for the folder that must be
+/// deleted to begin anew.
 /// </summary>
 public abstract class LocalizedTextFileConfiguration : FilterableConfiguration
 {

@@ -30,7 +30,7 @@ public interface ISettingsConfigurable
     SettingsConfiguration Configuration { set; }
 }
 
-/// <summary>What the settings screen shows, where it leads and what stands in its texts.</summary>
+/// <summary>The rows of the settings screen, their addresses and their texts.</summary>
 public sealed class SettingsConfiguration : FilterableConfiguration
 {
     public const string ConfigFilename = "Settings";
@@ -81,7 +81,7 @@ public sealed class SettingsConfiguration : FilterableConfiguration
     private string _facebookUrl = "";
     private string _youtubeUrl = "";
 
-    /// <summary>What resetting means; without it nothing can be reset.</summary>
+    /// <summary>Resets the game; without it there is no such button.</summary>
     public static ResetHandler ResetHandler { get; set; }
 
     /// <summary>Sections that the game itself leaves out.</summary>
@@ -251,11 +251,11 @@ public sealed class SettingsConfiguration : FilterableConfiguration
     {
         public const bool ShouldUseAgegate = true;
 
-        /// <summary>Its page is for the configuration to name.</summary>
+        /// <summary>Has no address here: the configuration names it.</summary>
         public static readonly ExternalLogo ESRB = new(Show: true, CanTap: true, Url: "", UseAgeGate: false);
     }
 
-    /// <summary>What sections of the screen call themselves, and the configuration calls those that it leaves out.</summary>
+    /// <summary>The ids of the screen's sections, by which the configuration can leave them out.</summary>
     public static class SectionIds
     {
         public const string Advertisements = "ADVERTISEMENTS";

@@ -11,7 +11,7 @@ using Roded.WebViews;
 
 namespace Roded.Settings;
 
-/// <summary>Loads what the settings show, and lets the player hear what they have chosen.</summary>
+/// <summary>Loads the configurations of the settings screen, and applies the player's volumes.</summary>
 public sealed class SettingsInitializer : ModuleInitializer
 {
     private static SettingsConfiguration s_configuration;

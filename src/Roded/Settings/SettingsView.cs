@@ -32,7 +32,7 @@ public sealed class SettingsView : ZUIView
     protected override void OnViewOpened()
     {
         base.OnViewOpened();
-        // It covers the whole picture.
+        // The screen covers the whole picture, so no other camera needs to draw.
         CameraManager.Instance?.SetAllCamerasEnabled(false, s_ignoredCameras);
     }
 

@@ -9,7 +9,7 @@ using Roded.Saving;
 
 namespace Roded.Settings;
 
-/// <summary>What the player has switched on and off. A change is heard at once and saved.</summary>
+/// <summary>The switches that the player has set. A change works at once and is saved.</summary>
 public static class UserPreferences
 {
     private const string Tag = "Settings";
@@ -147,7 +147,7 @@ public static class UserPreferences
         AdvertisementHelper.AreAdvertisementsEnabled = isEnabled;
     }
 
-    /// <summary>Older versions kept them under other names.</summary>
+    /// <summary>Takes over the switches that older versions have saved under other names.</summary>
     public static void TransferLegacySettings()
     {
         TransferValue(LegacyKeys.MobileDataEnabled, MobileDataEnabledKey, Defaults.MobileDataEnabled);

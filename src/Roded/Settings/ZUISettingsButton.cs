@@ -32,7 +32,7 @@ public sealed class ZUISettingsButton : ZUIButton
         Enter(ActionKey, _ageGateChallengeType, _showLeavingAgeGate);
     }
 
-    /// <summary>Nothing while an advertisement is shown.</summary>
+    /// <summary>Does nothing while an advertisement is shown.</summary>
     internal static void Enter(string action, AgeGateChallengeType type, bool showLeavingAgeGate, string telemetryName = null)
     {
         if (AdvertisementHelper.IsAttemptingToShowAd)
@@ -61,7 +61,7 @@ public sealed class ZUISettingsButton : ZUIButton
     }
 }
 
-/// <summary>The same for a button of the world's own, which says itself where it leads.</summary>
+/// <summary>A button in the world that leads to the settings, with an action of its own.</summary>
 public sealed class InfoMenuButton : UIButton
 {
     public const string GateTypeName = "Settings";

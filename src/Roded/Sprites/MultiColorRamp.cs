@@ -38,7 +38,7 @@ public class MultiColorRamp : SceneComponent
         }
     }
 
-    /// <summary>One that isn't in the list reads as the first.</summary>
+    /// <summary>The index of the colouring; 0 if it isn't in the list.</summary>
     public int RampId
     {
         get => Alive(m_RampData) ? Math.Max(m_RampData.Ramps.IndexOf(m_CurrentRamp), 0) : 0;
@@ -86,7 +86,7 @@ public class MultiColorRamp : SceneComponent
         }
     }
 
-    /// <summary>Of a name that there isn't, the picture keeps what it has.</summary>
+    /// <summary>If there is no colouring of that name, the picture stays as it is.</summary>
     public void SetRamp(string name)
     {
         if (Alive(m_RampData))

@@ -18,8 +18,8 @@ using Roded.FrameHooks;
 namespace Roded.Sprites;
 
 /// <summary>
-/// Shows one picture of an atlas, chosen by its name. In space it is a small mesh, as large as the picture was drawn; beside
-/// an <see cref="Image"/> on a canvas it fills that.
+/// Shows a picture of an atlas by its name. In space it is a small mesh of the picture's size; beside an <see cref="Image"/> on a canvas
+/// it fills that.
 /// </summary>
 public class RodedSprite : SceneComponent, IContentHooks
 {
@@ -33,7 +33,7 @@ public class RodedSprite : SceneComponent, IContentHooks
     private static readonly Dictionary<string, Shader> s_shaderMap = [];
     private static float s_customScreenScale = -1;
 
-    /// <summary>Its page as the atlas has it, and not a look that somebody else gave it.</summary>
+    /// <summary>Whether it shows the atlas's own material, and none that was set from outside.</summary>
     [NotAuthored]
     protected bool UsingOriginalMaterial = true;
 
@@ -71,7 +71,7 @@ public class RodedSprite : SceneComponent, IContentHooks
     private bool _delayOneFrameActive;
     private AssetReference _materialReference;
 
-    /// <summary>How many pixels one unit of the interface has. All sprites change with it.</summary>
+    /// <summary>Pixels for each unit of the interface. A change updates all sprites.</summary>
     public static float ScreenScale
     {
         get => s_customScreenScale > 0 ? s_customScreenScale
@@ -254,7 +254,7 @@ public class RodedSprite : SceneComponent, IContentHooks
         }
         var resolutions = _atlasData.Resolutions;
         var found = resolutions[^1];
-        // The finest comes first. One that is too fine isn't even looked at, since its page would be read for that.
+        // The finest resolution comes first. One that is too fine is skipped before its page would be read.
         for (var i = resolutions.Count - 1; i >= 0 && !getDefaultResolution && App.IsRunning && ScreenScale >= resolutions[i].Scale; i--)
         {
             if (AtlasDataExists(resolutions[i]))
@@ -278,8 +278,8 @@ public class RodedSprite : SceneComponent, IContentHooks
         Build(checkForOriginalMaterial, synchronousLoad);
     }
 
-    /// <summary>Forgets its atlas.</summary>
-    /// <param name="resourceUnload">Lets go of what was downloaded for it, too.</param>
+    /// <summary>Lets go of the atlas.</summary>
+    /// <param name="resourceUnload">Whether to unload what was downloaded for it, too.</param>
     public virtual void Unload(bool resourceUnload)
     {
         if (resourceUnload)
@@ -301,7 +301,7 @@ public class RodedSprite : SceneComponent, IContentHooks
                     Unload(true);
                 });
             }
-            // One that came with the game is shared: the engine frees it when the last sprite has let go of it.
+            // A material that came with the game is shared: the engine frees it when no sprite uses it any more.
             CurrentLoadedMaterial = null;
         }
         (_resolution, _atlasData, CurrentMaterialPath, CurrentSpriteData) = (null, null, null, null);
@@ -311,7 +311,7 @@ public class RodedSprite : SceneComponent, IContentHooks
     {
         if (SharedMaterial is not { } shown)
         {
-            // Nobody gave it another look, so it gets its page.
+            // No other material was set, so it gets that of its page.
             UsingOriginalMaterial = true;
         }
         else if (Alive(CurrentLoadedMaterial))
@@ -553,7 +553,7 @@ public class RodedSprite : SceneComponent, IContentHooks
             return;
         }
         _addressableLoading = true;
-        // One of its own: what this sprite releases, others may still show.
+        // A reference of its own: other sprites may still use the material when this one releases it.
         _materialReference = new AssetReference { Key = Resolution.GetMaterialAssetReference(CurrentSpriteData.MaterialAssetReferenceGuid).Key };
         try
         {
@@ -608,7 +608,7 @@ public class RodedSprite : SceneComponent, IContentHooks
         }
         if (SharedMaterial is { } other && !UsingOriginalMaterial)
         {
-            // Somebody gave it another look, which it keeps with the new picture.
+            // A material that was set from outside stays, and gets the new picture.
             if (loadedMaterial.GetTexture("_MainTex") is { } picture && other.GetTexture("_MainTex") != picture)
             {
                 other.SetTexture("_MainTex", picture);

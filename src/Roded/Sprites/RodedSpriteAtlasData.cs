@@ -95,7 +95,7 @@ public class RodedSpriteAtlasData : SceneComponent, IContentHooks
     {
         if (App.IsRunning)
         {
-            // Whoever shows one of its pictures does so at once, and would hold up the frame to read the page.
+            // Loads the pages ahead, as a sprite that needs one would hold up the frame to read it.
             foreach (var page in GetCurrentResolutionSpriteDatas().Select(static picture => picture.Material).Where(static page => page is { Length: > 0 }).Distinct())
             {
                 Loading.LoadAsync<Material>(page);

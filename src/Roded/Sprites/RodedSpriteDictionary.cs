@@ -17,7 +17,7 @@ public class RodedSpriteDictionary<TKey, TValue> : IContentHooks
 
     private readonly Dictionary<TKey, TValue> _dictionary = [];
 
-    /// <summary>As they were last read or written; what was added since then is not among them.</summary>
+    /// <summary>The keys as they were last read or written; later ones are missing.</summary>
     public List<TKey> Keys => _keys;
 
     /// <inheritdoc cref="Keys"/>

@@ -5,7 +5,7 @@ using Roded.Sprites.AtlasBuilder;
 
 namespace Roded.Sprites;
 
-/// <summary>One picture of an atlas at one resolution: which part of which page, and how large it stands in space.</summary>
+/// <summary>A picture of an atlas in one resolution: its part of a page, and its size in space.</summary>
 [Serializable]
 public sealed class SpriteData
 {
@@ -26,7 +26,7 @@ public sealed class SpriteData
     /// <summary>Resource path of the page's material; in a bundle its bare name counts.</summary>
     public string Material = "";
 
-    /// <summary>The same material, for atlases that are downloaded.</summary>
+    /// <summary>The id of the same material in downloaded atlases.</summary>
     public string MaterialAssetReferenceGuid = "";
 
     public string SourceTextureGuid = "";

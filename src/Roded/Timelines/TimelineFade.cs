@@ -7,7 +7,7 @@ namespace Roded.Timelines.AnimationHelpers;
 /// <summary>Lets everything fade.</summary>
 public sealed class TimelineFade : TimelineRendererUpdater
 {
-    /// <summary>What is shown already.</summary>
+    /// <summary>The alpha that everything has by now; -1 when it isn't known.</summary>
     [NotAuthored]
     public float PreviousAlphaOverride = -1;
 

@@ -10,7 +10,7 @@ public abstract class TimelineMaterialUser : SceneComponent
     [Authored]
     private List<Renderer> _renderers = [];
 
-    /// <summary>Others that use the same material stay as they are.</summary>
+    /// <summary>Whether to use a copy of the material, so that other objects with it don't change.</summary>
     [Authored]
     private bool _createNewMaterial = true;
 
@@ -48,7 +48,7 @@ public abstract class TimelineMaterialUser : SceneComponent
         }
     }
 
-    /// <summary>It keeps the material it was given.</summary>
+    /// <summary>The renderer keeps the material that it was given.</summary>
     public void RemoveRenderer(Renderer renderer) => _renderers.Remove(renderer);
 
     /// <inheritdoc cref="RemoveRenderer"/>

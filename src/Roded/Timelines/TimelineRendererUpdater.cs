@@ -24,7 +24,7 @@ public abstract class TimelineRendererUpdater : SceneComponent
     public List<Renderer> AdditionnalRenderers = [];
     public List<WorldText> Texts = [];
 
-    /// <summary>This component's own copies by the shared materials they were made of.</summary>
+    /// <summary>This component's own copies, by the shared materials from which they were made.</summary>
     [NotAuthored]
     public Dictionary<Material, Material> Materials = [];
 
@@ -40,7 +40,7 @@ public abstract class TimelineRendererUpdater : SceneComponent
 
     public void ClearRodedSprites() => RodedSprites.Clear();
 
-    /// <summary>Those that are switched off too.</summary>
+    /// <summary>Finds inactive sprites, too.</summary>
     public void FindAllSpritesInChildren() => GetComponentsInChildren(RodedSprites);
 
     /// <inheritdoc cref="FindAllSpritesInChildren"/>
@@ -70,7 +70,7 @@ public abstract class TimelineRendererUpdater : SceneComponent
 
     public void ClearAdditionnalRenderers() => AdditionnalRenderers.Clear();
 
-    /// <summary>This component's copy of a material; a copy gives itself.</summary>
+    /// <summary>This component's copy of a material. For a copy, that copy itself.</summary>
     public Material GetSharedMaterial(Material material)
     {
         if (Materials.ContainsValue(material))

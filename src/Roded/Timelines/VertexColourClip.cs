@@ -29,7 +29,7 @@ public sealed class VertexColourBehaviour : TimelineBehaviour
     }
 }
 
-/// <summary>Paints a mesh, of which it makes a copy while it plays.</summary>
+/// <summary>Colours a copy of a mesh while it plays.</summary>
 public sealed class MeshFilterTrack : TimelineTrack<VertexColourClip>
 {
     protected override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new MeshFilterMixer();

@@ -6,7 +6,7 @@ using Roded.Pausing;
 
 namespace Roded.Timing;
 
-/// <summary>The countdown behind those that tick themselves and those that are ticked.</summary>
+/// <summary>The base of all countdowns, whether they tick by themselves or are ticked.</summary>
 public abstract class BaseTimer : ITimer, IDisposable
 {
     public virtual event Action<ITimer> Completed;
@@ -98,7 +98,7 @@ public abstract class BaseTimer : ITimer, IDisposable
         Guard.Raise(Stopped, this);
     }
 
-    /// <summary>Nobody hears of the timer any more.</summary>
+    /// <summary>Removes all listeners.</summary>
     public void Dispose()
     {
         Dispose(true);

@@ -9,7 +9,7 @@ public enum BaseTouchableState
     IsDeactive = 1,
 }
 
-/// <summary>What all things have in common that can be touched in the world.</summary>
+/// <summary>The base of all things in the world that can be touched.</summary>
 public class BaseTouchable : Subject
 {
     public BaseTouchableState State = BaseTouchableState.IsActive;

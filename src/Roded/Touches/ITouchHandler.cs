@@ -5,7 +5,7 @@ namespace Roded.Touches;
 /// <summary>Answers the fingers that a <see cref="TouchHandler"/> is offered.</summary>
 public interface ITouchHandler
 {
-    /// <summary>True claims the finger: all that it does until it is lifted comes here.</summary>
+    /// <summary>Returns true to claim the finger: then it gets all its movements until it is lifted.</summary>
     bool FingerBegin(TouchEvent touch);
 
     void FingerCancel(TouchEvent touch);
@@ -14,6 +14,6 @@ public interface ITouchHandler
 
     void FingerMove(TouchEvent touch);
 
-    /// <summary>What must lie under the finger.</summary>
+    /// <summary>The object that must lie under the finger.</summary>
     SceneObject Owner { get; }
 }

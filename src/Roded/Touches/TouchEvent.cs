@@ -6,7 +6,7 @@ using Engine.Physics;
 
 namespace Roded.Touches;
 
-/// <summary>Who is offered a finger first: the lower, the sooner.</summary>
+/// <summary>The order in which handlers are offered a finger: the lower, the sooner.</summary>
 public enum TouchPriority
 {
     Critical = 0,
@@ -24,7 +24,7 @@ public enum TouchPriority
     Lowest = 12,
 }
 
-/// <summary>What a finger does in this frame; the mouse counts as one.</summary>
+/// <summary>The state of a finger in this frame. The mouse counts as one.</summary>
 public struct TouchEvent
 {
     public int FingerId;

@@ -13,7 +13,7 @@ public class TouchHandler
     public const int DefaultPriority = (int)TouchPriority.Lowest;
     public const int HighestPriority = (int)TouchPriority.Critical;
 
-    /// <summary>A finger it has claimed is offered to nobody behind it.</summary>
+    /// <summary>Whether a finger that it has claimed isn't offered to handlers behind it.</summary>
     public bool SwallowsTouches;
 
     public bool IsEnabled = true;
@@ -39,7 +39,7 @@ public class TouchHandler
 
     internal SceneObject OwnerOrNull => Alive(Delegate) ? Delegate.Owner : null;
 
-    /// <summary>Whose fingers the manager gives it, also when that is gone already.</summary>
+    /// <summary>The object under which the manager keeps this handler, even after that object was destroyed.</summary>
     internal SceneObject RegisteredOwner { get; set; }
 
     /// <summary>By finger, as each began.</summary>
@@ -94,7 +94,7 @@ public class TouchHandler
         }
     }
 
-    // One finger may take over from another in the same frame.
+    // One finger may replace another in the same frame.
     private static bool IsOnlyFinger()
     {
         static bool IsGoing(TouchPhase phase) => phase is TouchPhase.Ended or TouchPhase.Canceled;

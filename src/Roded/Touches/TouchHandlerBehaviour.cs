@@ -28,7 +28,7 @@ public class TouchHandlerBehaviour : SceneComponent, ITouchHandler
     [Authored]
     private List<EventResponse> _touchStarted = [];
 
-    /// <summary>Fingers that it refuses are offered to others.</summary>
+    /// <summary>Decides which fingers it takes. The others are offered to the handlers behind it.</summary>
     [NotAuthored]
     public Predicate<TouchEvent> Filter;
 

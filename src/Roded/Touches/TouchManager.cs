@@ -15,22 +15,22 @@ using Roded.Patterns.Singleton;
 namespace Roded.Touches;
 
 /// <summary>
-/// Gives each finger that no control of the interface took to those who lie under it: by their priority, then the nearest.
-/// Whoever claims it gets all that it does until it is lifted.
+/// Offers each finger that no control of the interface took to the handlers under it, by their priority and then from the nearest on. The
+/// first one that claims the finger gets all its movements until it is lifted.
 /// </summary>
 public class TouchManager : SingletonComponent<TouchManager>
 {
     private const string Tag = "TouchManager";
 
-    // All layers but the one that rays pass.
+    // All layers except the one that rays ignore.
     private const int TextureMask = -5;
 
-    /// <summary>Raised for every finger, whatever lies under it.</summary>
+    /// <summary>Raised for every finger, even if nothing lies under it.</summary>
     public event Action<TouchEvent> OnTouchBegan;
     public event Action<TouchEvent> OnTouchMoved;
     public event Action<TouchEvent> OnTouchEnded;
 
-    /// <summary>Somebody was touched who may not answer now, or nobody, or touches are off.</summary>
+    /// <summary>Raised when a touch has no effect: the thing isn't allowed to answer, nothing is there, or touches are off.</summary>
     public event Action<TouchHandler> OnTouchRefused;
 
     [Authored]
@@ -59,10 +59,10 @@ public class TouchManager : SingletonComponent<TouchManager>
 
     public IReadOnlyList<TouchHandler> AllowedTouchHandlers => _allowedTouchHandlers.Value ?? [];
 
-    /// <summary>Held by those who want no finger to do anything, in the interface neither. Fingers that are down then are cancelled.</summary>
+    /// <summary>While anybody holds this, no finger has any effect, not even in the interface. Fingers that are down at that moment are cancelled.</summary>
     public Holds TouchesOff { get; }
 
-    /// <summary>Switching it off is one hold more, which only switching it on again gives back.</summary>
+    /// <summary>Setting it to false takes a hold on <see cref="TouchesOff"/>, and setting it to true gives only that back.</summary>
     public bool IsHandlingTouches
     {
         get => !TouchesOff.IsHeld;
@@ -77,7 +77,7 @@ public class TouchManager : SingletonComponent<TouchManager>
 
     public void SetIsHandlingTouches(bool isHandling) => IsHandlingTouches = isHandling;
 
-    /// <summary>One for each owner; the first stays.</summary>
+    /// <summary>An owner has only one handler: the first one stays.</summary>
     public void AddTouchHandler(TouchHandler handler)
     {
         var owner = handler.OwnerOrNull;
@@ -143,7 +143,7 @@ public class TouchManager : SingletonComponent<TouchManager>
 
     public void RemoveFromAllowableTouches(List<TouchHandler> handlers) => handlers.ForEach(RemoveFromAllowableTouches);
 
-    /// <summary>Nobody restricts touches now, or not this one's.</summary>
+    /// <summary>Whether a handler may answer: no list restricts touches now, or the handler is on it.</summary>
     public bool IsAllowed(TouchHandler handler) => _allowedTouchHandlers.Value is not { } allowed || allowed.Contains(handler);
 
     public void ClearAllowableTouches()
@@ -154,13 +154,13 @@ public class TouchManager : SingletonComponent<TouchManager>
         }
     }
 
-    /// <summary>Nobody is on this owner's list any more.</summary>
+    /// <summary>Removes an owner's whole list.</summary>
     public void ClearAllowableTouches(object owner) => _allowedTouchHandlers.GiveBack(owner);
 
-    /// <summary>Somebody has refused the finger that is offered now, before it came to those behind.</summary>
+    /// <summary>Whether a handler has refused the finger that is being offered, before those behind it were asked.</summary>
     public bool IsRefused { get; private set; }
 
-    /// <summary>So that whoever has touched it gets an answer all the same.</summary>
+    /// <summary>Refuses the current finger for a handler, so that the player gets an answer.</summary>
     public void Refuse(TouchHandler handler)
     {
         IsRefused = true;
@@ -175,7 +175,7 @@ public class TouchManager : SingletonComponent<TouchManager>
         }
     }
 
-    /// <summary>What lay under a finger when it last began or moved.</summary>
+    /// <summary>The things under a finger when it last began or moved.</summary>
     public List<TouchHit> GetRaycastHitsList(int fingerId) => _previousTouchHits[fingerId];
 
     /// <summary>On desks the mouse is the finger, unless the screen is touched.</summary>
@@ -272,7 +272,7 @@ public class TouchManager : SingletonComponent<TouchManager>
         foreach (var handler in _activeTouchHandlersToRemove)
         {
             _activeTouchHandlers.Remove(handler);
-            // Nobody will tell it of their end any more, and a finger it still held could never touch it again.
+            // The handler won't be told of the end of its fingers any more. If it still held one, that could never touch it again.
             handler.ClaimedTouches.Clear();
         }
         _activeTouchHandlersToRemove.Clear();
@@ -385,7 +385,7 @@ public class TouchManager : SingletonComponent<TouchManager>
             }
             if (!IsAllowed(handler))
             {
-                // Only the nearest thing that refuses the finger is told of it: those behind weren't meant.
+                // Only the nearest handler that may not answer is reported: those behind it weren't meant.
                 if (!isForbidden)
                 {
                     isForbidden = true;
@@ -459,7 +459,7 @@ public class TouchManager : SingletonComponent<TouchManager>
         }
         finally
         {
-            // One that breaks would hold the finger for good, and break again in each frame before others hear of theirs.
+            // A handler that throws loses the finger. Otherwise it would throw in each frame, and keep others from hearing of theirs.
             handler.ClaimedTouches.Remove(touch.FingerId);
             if (handler.ClaimedTouches.Count == 0)
             {

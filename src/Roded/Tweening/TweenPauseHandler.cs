@@ -4,11 +4,11 @@ using Roded.Pausing;
 namespace Roded.Tweening;
 
 /// <summary>
-/// Stops the game's own tweens while it is paused, for games that move them themselves. The others go on: menus need them.
+/// Stops the game's own tweens during a pause. Those of menus go on.
 /// </summary>
 public static class TweenPauseHandler
 {
-    /// <summary>Once, before the first pause.</summary>
+    /// <summary>To be called once, before the first pause.</summary>
     public static void Initialize()
     {
         PauseManager.Paused += OnPaused;

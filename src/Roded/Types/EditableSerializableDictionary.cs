@@ -4,8 +4,8 @@ using System.Collections.Generic;
 namespace Roded.Types;
 
 /// <summary>
-/// A map that content writes as a list of pairs. While the game runs the map is what counts, and copies take it along.
-/// Of pairs with one key the first is kept, unless a derived class renames the others.
+/// A dictionary that content writes as a list of pairs. While the game runs only the dictionary counts, also in copies. Of several pairs
+/// with the same key the first is kept, unless a derived class renames the others.
 /// </summary>
 [Serializable]
 public class EditableSerializableDictionary<TKey, TValue, TPair> : SerializableMap<TKey, TValue>
@@ -34,7 +34,7 @@ public class EditableSerializableDictionary<TKey, TValue, TPair> : SerializableM
         }
     }
 
-    /// <summary>Fills the map with every pair. One whose key is empty or taken goes under another, made of the key and its place.</summary>
+    /// <summary>Adds every pair. One whose key is empty or taken gets another key, made from its own and its place.</summary>
     protected void AddAll(Func<TKey, int, TKey> otherKey)
     {
         Clear();

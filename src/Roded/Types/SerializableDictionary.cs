@@ -5,8 +5,8 @@ using Engine.Objects;
 namespace Roded.Types;
 
 /// <summary>
-/// A map that content writes as a list of keys and a list of values. The lists are what counts: what is changed in the map
-/// alone is gone when it is next written or copied.
+/// A dictionary that content writes as a list of keys and a list of values. The lists count: a change to the dictionary alone is lost when
+/// it is written or copied.
 /// </summary>
 [Serializable]
 public class SerializableDictionary<TKey, TValue> : SerializableMap<TKey, TValue>

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Roded.Types;
 
-/// <summary>One entry of a map that content keeps as a list.</summary>
+/// <summary>An entry of a dictionary that content writes as a list.</summary>
 [Serializable]
 public class SerializableKeyValuePair<TKey, TValue>
 {

@@ -29,7 +29,7 @@ public abstract class TypeSafeEnum
     /// <summary>Empty for one that no field of its own class holds.</summary>
     public string Value => string.IsNullOrEmpty(_value) ? GetValue() : _value;
 
-    /// <summary>One instance for each text, the last one made; fixed at the first request.</summary>
+    /// <summary>One instance for each text, of several the last one. The list doesn't change after the first request.</summary>
     public IReadOnlyList<TypeSafeEnum> Values => s_distinctValues.GetOrAdd(GetType(), InitializeDistinctValues);
 
     /// <summary>Searches every enumeration that was used before; the last one that was made wins.</summary>
@@ -114,7 +114,7 @@ public abstract class TypeSafeEnum
         return distinct;
     }
 
-    /// <summary>Only grows, and may do so while others read: content is read on several threads.</summary>
+    /// <summary>A list that only grows. It can be read while it grows, as content is read on several threads.</summary>
     private sealed class MemberList
     {
         private TypeSafeEnum[] _items = new TypeSafeEnum[16];

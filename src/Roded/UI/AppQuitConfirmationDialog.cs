@@ -14,7 +14,7 @@ public sealed class AppQuitConfirmationDialog : IConfirmationDialog
     /// <summary>Answered, either way.</summary>
     public event Action Closed;
 
-    /// <summary>"Stop playing?", with the large button for those who go on.</summary>
+    /// <summary>Asks "Stop playing?"; the large button goes on with the game.</summary>
     public static DialogBuilder CreateQuestion() => new()
     {
         FlowAction = "GO_TO_QUIT_PROMPT",

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Roded.UI;
 
-/// <summary>Shows and hides what is on the screen, and knows which parts of it are taken.</summary>
+/// <summary>Shows and hides the elements of the screen, and knows which parts of it they cover.</summary>
 public interface IUIService
 {
     void Add(IUIElement element);

@@ -9,7 +9,7 @@ public abstract class NativeListener : SceneComponent
 {
     public static T RegisterListener<T>() where T : NativeListener, new() => new SceneObject(typeof(T).Name).AddComponent<T>();
 
-    /// <summary>Both texts are keys.</summary>
+    /// <summary>Both parameters are keys of texts.</summary>
     public static void BuildDialogBox(string confirmButtonText, string message)
     {
         var builder = new DialogBuilder { IsLocalized = true, ConfirmButtonText = confirmButtonText, MessageText = message };

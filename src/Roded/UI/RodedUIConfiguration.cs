@@ -6,7 +6,7 @@ using Roded.Json;
 
 namespace Roded.UI;
 
-/// <summary>What of the screen kit can be changed without a new build.</summary>
+/// <summary>The settings of the interface kit that can change without a new build.</summary>
 public sealed class RodedUIConfiguration : FilterableConfiguration
 {
     public const string ConfigFilename = "RodedUI";
@@ -15,7 +15,7 @@ public sealed class RodedUIConfiguration : FilterableConfiguration
 
     public override string Key => ConfigFilename;
 
-    /// <summary>By the id that an effect names.</summary>
+    /// <summary>The settings by the ids that effects name.</summary>
     public Dictionary<string, ButtonEffectsSettings> ButtonEffectsSettings => _buttonEffectsSettings;
 
     protected override void LoadFromJsonFile(JsonFile file)

@@ -2,7 +2,7 @@ using Roded.Patterns.Singleton;
 
 namespace Roded.UserData;
 
-/// <summary>Something about the player that is read when it is first asked for.</summary>
+/// <summary>Data about the player that are read when they are first needed.</summary>
 public abstract class LoadUserData<T> : Singleton<T> where T : LoadUserData<T>, new()
 {
     protected override void Initialize() => LoadData();

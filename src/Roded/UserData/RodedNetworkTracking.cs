@@ -3,12 +3,12 @@ using Roded.UserData;
 
 namespace Roded.RodedNetwork;
 
-/// <summary>What is known of a player's device. It outlives the game's own saves where the system's backup does.</summary>
+/// <summary>What is known of the player's device. The system's backup may keep it longer than the game's own saves.</summary>
 public sealed class RodedNetworkTracking
 {
     public const string SaveKey = "RodedNetwork";
 
-    /// <summary>That of this device; null until it has counted this start.</summary>
+    /// <summary>The data of this device; null until this start has been counted.</summary>
     public static RodedNetworkTracking Current { get; internal set; }
 
     public string ProjectID { get; set; }
@@ -35,10 +35,10 @@ public sealed class RodedNetworkTracking
 
     public bool SearchAdDataAvailable { get; set; }
 
-    /// <summary>Those that came by themselves.</summary>
+    /// <summary>The number of advertisements that came without being asked for.</summary>
     public int TotalAdsSeen { get; set; }
 
-    /// <summary>Codes with commas between them. Found anew at each start: what is installed here is written nowhere.</summary>
+    /// <summary>The codes of our other games on this device, with commas between them. The list is made at each start and never saved.</summary>
     [JsonIgnore]
     public string ListOfInstalledApps { get; set; } = "Unknown";
 

@@ -7,7 +7,7 @@ using Roded.UserData.DataConverters;
 
 namespace Roded.UserData;
 
-/// <summary>Who plays here, as a number that says nothing about the person. It is made once and never written to the log.</summary>
+/// <summary>The player's id: a random number that says nothing about the person. It is never written to the log.</summary>
 public sealed class RodedUserData : LoadUserData<RodedUserData>
 {
     public const string PrivateSaveKey = "RODED_UNIQUE_USER_ID";
@@ -15,10 +15,10 @@ public sealed class RodedUserData : LoadUserData<RodedUserData>
     private string _privateId = "";
     private bool _newPrivateId;
 
-    /// <summary>It opens the player's values on the account server, so nobody else may learn it: others get <see cref="GetIdFor"/>.</summary>
+    /// <summary>Gives access to the player's values on the account server, so it must stay secret. Others get <see cref="GetIdFor"/>.</summary>
     public string PrivateId => _privateId;
 
-    /// <summary>It was made in this run.</summary>
+    /// <summary>Whether the id was made in this run.</summary>
     public bool NewPrivateId => _newPrivateId;
 
     public void Load() => LoadData();

@@ -8,7 +8,7 @@ using Roded.Saving;
 
 namespace Roded.UserData;
 
-/// <summary>What a server can be told about a player.</summary>
+/// <summary>The kinds of data about a player that a server may get.</summary>
 [Flags]
 public enum SharedData
 {
@@ -17,19 +17,19 @@ public enum SharedData
     /// <summary>How far the player has come, for the next machine.</summary>
     Progress = 1,
 
-    /// <summary>What is played, and for how long.</summary>
+    /// <summary>What the player plays, and for how long.</summary>
     Events = 2,
 
-    /// <summary>What broke, and what led there.</summary>
+    /// <summary>Crash reports.</summary>
     Crashes = 4,
 
-    /// <summary>All that somebody has to agree to.</summary>
+    /// <summary>All kinds that need a parent's agreement.</summary>
     Anything = Progress | Events | Crashes,
 
-    /// <summary>Which settings the game asks for. Only who has agreed to events lets it say there what kind of player asks.</summary>
+    /// <summary>The request for configurations. It describes the player only if a parent has agreed to <see cref="Events"/>.</summary>
     Settings = 8,
 
-    /// <summary>Which pictures of our other games it fetches.</summary>
+    /// <summary>The request for pictures of our other games.</summary>
     Advertisements = 16,
 
     /// <summary>Which worlds it fetches.</summary>
@@ -39,8 +39,8 @@ public enum SharedData
 }
 
 /// <summary>
-/// What may leave the device: nothing, until a grown-up has agreed to a notice that tells of just that. Another server, or
-/// more to tell, needs a new one.
+/// Decides which data may leave the device: none, until a parent has agreed to a notice that names exactly these. For another server, or
+/// for more data, a new agreement is needed.
 /// </summary>
 public static class Sharing
 {
@@ -48,31 +48,31 @@ public static class Sharing
     private const string RefusedKeyPrefix = "SharingRefused";
     private const string DeletionKeyPrefix = "SharingToBeDeleted";
 
-    // Whom each kind would go to.
+    // The server of each kind of data.
     private static readonly Dictionary<SharedData, string> s_servers = [];
 
-    /// <summary>Something is allowed or no longer.</summary>
+    /// <summary>Raised when something has been allowed or forbidden.</summary>
     public static event Action Changed;
 
-    /// <summary>All that there is a server for and that needs an agreement.</summary>
+    /// <summary>The kinds that have a server and need an agreement.</summary>
     public static SharedData Wanted => All(static what => s_servers.ContainsKey(what)) & SharedData.Anything;
 
     /// <summary>
-    /// All that parents must read of: what there is a server for, and what somebody has agreed to although its server isn't known
-    /// now. That may be away, and still have what it was told.
+    /// The kinds that a notice must name: those that have a server, and those to which a parent has agreed although no server is known now. It
+    /// may only be away, and still have the data.
     /// </summary>
     public static SharedData Named => All(static what => s_servers.ContainsKey(what) || IsAgreedTo(what));
 
-    /// <summary>All of what is wanted that somebody has agreed to.</summary>
+    /// <summary>The kinds to which a parent has agreed, and that have a server.</summary>
     public static SharedData Allowed => All(IsAllowed) & SharedData.Anything;
 
-    /// <summary>All that somebody has taken back: nobody is asked for it again.</summary>
+    /// <summary>The kinds for which a parent has taken the agreement back. The game doesn't ask for them again.</summary>
     public static SharedData Refused => All(static what => IsNoted(RefusedKeyPrefix, what));
 
     // No server may answer that itself, so what configurations say instead of the saves doesn't count.
     public static bool IsAllowed(SharedData what) => IsNoted(SaveKeyPrefix, what);
 
-    /// <summary>Somebody has agreed to it and can take that back, also while its server isn't known.</summary>
+    /// <summary>Whether a parent has agreed to a kind and can take that back, also while its server isn't known.</summary>
     public static bool IsAgreedTo(SharedData what) => s_servers.ContainsKey(what) ? IsAllowed(what) : Note(SaveKeyPrefix, what).Length > 0;
 
     /// <summary>The server still has what a grown-up wants to be gone.</summary>
@@ -136,7 +136,7 @@ public static class Sharing
         Guard.Raise(Changed);
     }
 
-    // What is told with questions for settings belongs to the events, but another server may hear it.
+    // The description of the player in requests for configurations is a part of the events, but may go to another server.
     private static IEnumerable<SharedData> WithSettings(SharedData told)
         => Enum.GetValues<SharedData>().Where(what => IsOne(what) && (told & SharedData.Anything & (what == SharedData.Settings ? SharedData.Events : what)) != 0);
 
@@ -146,7 +146,7 @@ public static class Sharing
 
     private static bool IsNoted(string prefix, SharedData what) => s_servers.TryGetValue(what, out var server) && Note(prefix, what) == server;
 
-    // To whom somebody has said so.
+    // The server for which a parent has agreed or refused.
     private static string Note(string prefix, SharedData what) => SaveManager.Existing?.LoadLocal(prefix + what, "") ?? "";
 
     [StartHook(StartMoment.BeforeFirstScene, Order = -100)]

@@ -21,8 +21,8 @@ public sealed class CancelableAsyncOperationHandle<T> where T : class
 
     public event Action<AssetHandle<T>> Completed;
 
-    /// <summary>Only the first call counts.</summary>
-    /// <param name="isDestructive">What has come already is destroyed, whoever else has it.</param>
+    /// <summary>Only the first call has an effect.</summary>
+    /// <param name="isDestructive">Whether to destroy the result if it is there already, even if others use it.</param>
     public void Cancel(bool isDestructive)
     {
         if (_isCancelled)

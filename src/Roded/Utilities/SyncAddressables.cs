@@ -7,7 +7,7 @@ using Engine.Objects;
 
 namespace Roded.Utilities;
 
-/// <summary>Assets for those who can't wait. What was loaded is shared by all who use it, and the engine frees it when nobody does; copies stay until somebody lets go of their key.</summary>
+/// <summary>Loads assets without waiting for the next frame. Loaded assets are shared, and freed when nobody uses them any more; copies stay until their key is released.</summary>
 public static class SyncAddressables
 {
     private static readonly Dictionary<string, List<SceneObject>> s_copies = [];
@@ -23,8 +23,8 @@ public static class SyncAddressables
         return Ready ? Loading.Load<T>(key) : throw new InvalidOperationException("SyncAddressables is not yet initialized.");
     }
 
-    /// <summary>A copy of a template; null when there is none.</summary>
-    /// <param name="inWorldSpace">It stays where the template says, wherever its parent is.</param>
+    /// <summary>Makes a copy of a template; null if there is none.</summary>
+    /// <param name="inWorldSpace">Whether the copy keeps the template's place in the world instead of the one below its parent.</param>
     [AliveOrNull]
     public static SceneObject Instantiate(string key, Transform parent = null, bool inWorldSpace = false)
     {
@@ -45,7 +45,7 @@ public static class SyncAddressables
         return copy;
     }
 
-    /// <summary>Its copies go.</summary>
+    /// <summary>Destroys all copies of this key.</summary>
     public static void Release(string key)
     {
         ArgumentNullException.ThrowIfNull(key);

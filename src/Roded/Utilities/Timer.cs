@@ -7,7 +7,7 @@ namespace Roded.Utilities;
 
 public delegate void OnTimerDoneDelegate(Timer timer);
 
-/// <summary>A countdown that its owner ticks each frame. It never starts again by itself.</summary>
+/// <summary>A countdown that its owner ticks in each frame. It doesn't start again by itself.</summary>
 public class Timer
 {
     public Action OnDone;
@@ -111,7 +111,7 @@ public class Timer
         }
     }
 
-    // All is settled before the callbacks run, so that they may start the timer again.
+    // Everything is set before the callbacks run, as they may start the timer again.
     protected void Tick()
     {
         _timeLeft -= DeltaTime;

@@ -18,15 +18,15 @@ using Roded.Videos.Views;
 namespace Roded.Videos;
 
 /// <summary>
-/// Plays a film as its resource describes it: in the player's language, to where picture and sound are to go. Whoever shows one adds
-/// itself to the lists below, and takes itself out again.
+/// Plays a film as its resource describes it, in the player's language. The targets for picture and sound add themselves to the lists
+/// below, and remove themselves again.
 /// </summary>
 public sealed class RodedVideoPlayer : SceneComponent
 {
     /// <summary>In bytes: a fetched film is in memory while it plays.</summary>
     private const long LargestFilm = 128 << 20;
 
-    // Only on their way into memory.
+    // Films lie here only until they have been read into memory.
     private static readonly DownloadFolder s_films = new("FetchedFilms");
 
     [NotAuthored]
@@ -38,7 +38,7 @@ public sealed class RodedVideoPlayer : SceneComponent
     [NotAuthored]
     public Action<VideoResource> FrameDropped;
 
-    /// <summary>It was seen to its end. One that was skipped or begins anew never gets there.</summary>
+    /// <summary>Raised when a film was seen to its end, but not when it was skipped or began anew.</summary>
     [NotAuthored]
     public Action<VideoResource> PlaybackCompleted;
 
@@ -75,7 +75,7 @@ public sealed class RodedVideoPlayer : SceneComponent
     // The last film that came from an address.
     private (string Url, Film Film) _fetched;
 
-    // What the player has paused doesn't go on by itself when the window comes back.
+    // Whether the loss of the focus has paused the film. If the player did, it doesn't go on when the window comes back.
     private bool _isPausedByFocus;
 
     public bool VideoPlaying => Alive(_player) && _player.IsPlaying;
@@ -101,7 +101,7 @@ public sealed class RodedVideoPlayer : SceneComponent
 
     private double Duration => Alive(_player) && IfAlive(_resource)?.Source != VideoSource.Url ? _player.Length : 0;
 
-    /// <summary>Shows a film on a screen of its own, over the one that asks for it.</summary>
+    /// <summary>Shows a film on a screen of its own, above the current one.</summary>
     public static void TriggerVideoView(VideoResource resource, VideoPlayerCallbacks callbacks)
         => VideoPlayerViewFlow.TriggerAction("PLAY_VIDEO", new()
         {
@@ -222,7 +222,7 @@ public sealed class RodedVideoPlayer : SceneComponent
         _state = VideoPlayerState.Idle;
     }
 
-    // Whatever comes of it: without a film the player tells of the end at once.
+    // Always reports an end: without a film it comes at once.
     private void Fetch(VideoResource resource, VideoPlayerState state)
     {
         var name = $"{InstanceId}-{Clock.FrameCount}.mkv";
@@ -266,7 +266,7 @@ public sealed class RodedVideoPlayer : SceneComponent
         _player.AspectRatio = _resource.AspectRatio;
         _player.IsLooping = _resource.IsLooping;
         _player.PlaybackSpeed = _resource.PlaybackSpeed;
-        // The first picture tells how large it is, whoever wants to hear of the others.
+        // The first picture tells the size of the film, so it is always asked for.
         _player.SendsFrameReady = true;
         _player.SkipsOnDrop = _resource.SkipOnDrop;
         if (_player.CanSetTime)
@@ -361,7 +361,7 @@ public sealed class RodedVideoPlayer : SceneComponent
 
     private void OnLoopPointReached()
     {
-        // What nobody could see doesn't count as seen.
+        // A film that couldn't be shown doesn't count as seen.
         if (Alive(_resource) && Alive(_player) && !_player.HasFailed)
         {
             _resource.ViewCount++;

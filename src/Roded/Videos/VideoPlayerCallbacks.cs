@@ -3,7 +3,7 @@ using Roded.Videos.Assets;
 
 namespace Roded.Videos;
 
-/// <summary>What somebody wants to hear of a film that is played on a screen of its own.</summary>
+/// <summary>Callbacks of a film that is played on a screen of its own.</summary>
 public sealed class VideoPlayerCallbacks
 {
     public Action<VideoResource, VideoPlayerErrorType> ErrorReceived { get; set; }

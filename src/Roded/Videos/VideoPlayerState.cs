@@ -1,6 +1,6 @@
 namespace Roded.Videos;
 
-/// <summary>What the next film is set up for.</summary>
+/// <summary>What a player was prepared for.</summary>
 public enum VideoPlayerState
 {
     Idle = 0,

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Roded.WebViews;
 
-/// <summary>What a web view reports.</summary>
+/// <summary>The events of a web view.</summary>
 public enum NativeWebViewCallbackKey
 {
     Close = 0,
@@ -31,10 +31,10 @@ public static class CallbackHandler
     private static CallbackHandler<NativeWebViewCallbackKey> s_native;
     private static CallbackHandler<NativeWebViewOptionType> s_user;
 
-    /// <summary>What the game does itself.</summary>
+    /// <summary>The game's own callbacks.</summary>
     public static CallbackHandler<NativeWebViewCallbackKey> Native => s_native ??= new();
 
-    /// <summary>What the one who opened the page asked for.</summary>
+    /// <summary>The callbacks of whoever has opened the page.</summary>
     public static CallbackHandler<NativeWebViewOptionType> User => s_user ??= new();
 
     [Engine.Frame.StartHook(Engine.Frame.StartMoment.BeforeFirstScene, Order = -100)]

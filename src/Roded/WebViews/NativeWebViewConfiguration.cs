@@ -24,7 +24,7 @@ public sealed class NativeWebViewConfiguration : FilterableConfiguration
 
     public bool HasBlacklist => _blackList.Length > 0;
 
-    /// <summary>A domain stands for those below it too. Where there is a whitelist, only that counts.</summary>
+    /// <summary>A domain in a list includes those below it. If there is a whitelist, only that counts.</summary>
     public bool Allows(string address)
         => Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https"
             && (HasWhitelist ? Array.Exists(_whiteList, domain => IsIn(uri.IdnHost, domain)) : !Array.Exists(_blackList, domain => IsIn(uri.IdnHost, domain)));

@@ -33,7 +33,7 @@ public sealed class WebViewsInitializer : ModuleInitializer
     protected override bool IsModuleInitialized() => true;
 }
 
-/// <summary>The one way to a page outside the game. While one is open the game takes no touches; it gets them back when the page closes.</summary>
+/// <summary>Opens pages outside the game; there is no other way to them. While a page is open the game ignores touches.</summary>
 public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManager>
 {
     [Authored]
@@ -66,7 +66,7 @@ public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManag
 
     public static void CloseNativeWebView() => NativeWebViewWorker.CloseView();
 
-    /// <summary>Whether the lists let a page through; one that they don't is named in the log.</summary>
+    /// <summary>Whether the lists allow a page. A forbidden one is named in the log.</summary>
     public bool IsAllowed(string url)
     {
         var isAllowed = _configuration.Allows(url);

@@ -13,7 +13,7 @@ public enum NativeWebViewOptionType
     IsZoomable = 5,
 }
 
-/// <summary>One wish of whoever opens a page.</summary>
+/// <summary>An option for opening a page.</summary>
 public sealed class NativeWebViewOption
 {
     private readonly NativeWebViewOptionType _type;

@@ -4,7 +4,7 @@ using Roded.Advertising.Helpers;
 
 namespace Roded.Workshop;
 
-/// <summary>What is advertised, by whom, and which rule refused the rest.</summary>
+/// <summary>Shows the current advertisements, and for each refused one the rule that did it.</summary>
 public sealed class AdvertisingTab : ContentTab
 {
     public override string ContentName => "Advertising";

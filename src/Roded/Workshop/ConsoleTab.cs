@@ -4,7 +4,7 @@ using System.Globalization;
 
 namespace Roded.Workshop;
 
-/// <summary>A line of a console. What comes again right away only counts up.</summary>
+/// <summary>A line of a console. If the same comes again right away, only its number grows.</summary>
 public abstract class ConsoleTabEvent(string message)
 {
     public string Message { get; set; } = message;
@@ -15,7 +15,8 @@ public abstract class ConsoleTabEvent(string message)
 }
 
 /// <summary>
-/// The latest entries of one source. They are kept while the dashboard is closed; who asks for it has those of the start as well.
+/// Shows the latest entries of one source. They are also collected while the dashboard is closed, and from the start of the game on if
+/// <see cref="SerializableTab"/> is told so.
 /// </summary>
 public abstract class ConsoleTab<TEvent, TLayout> : ContentTab where TEvent : ConsoleTabEvent where TLayout : ConsoleTabLayout, new()
 {
@@ -27,7 +28,7 @@ public abstract class ConsoleTab<TEvent, TLayout> : ContentTab where TEvent : Co
     // Works from the start of the game on.
     private bool _isToggled;
 
-    /// <summary>The oldest first. They outlive the tab.</summary>
+    /// <summary>The entries from the oldest on. They stay when the tab is closed.</summary>
     public static List<TEvent> ConsoleEvents { get; } = [];
 
     public static bool ConsoleIsListening => s_isConsoleListening;

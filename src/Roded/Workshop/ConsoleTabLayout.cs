@@ -6,7 +6,7 @@ using Engine.Screen.Pages;
 
 namespace Roded.Workshop;
 
-/// <summary>A console as it is seen: what can be done to it, and its lines below.</summary>
+/// <summary>The look of a console: buttons and fields above, the lines below.</summary>
 public abstract class ConsoleTabLayout : ContentElement
 {
     private Vector2 _scroll = new(0, float.PositiveInfinity);
@@ -22,7 +22,7 @@ public abstract class ConsoleTabLayout : ContentElement
 
     public bool ReceivesInputOnLaunch { get; set; }
 
-    /// <summary>How many lines are kept, as it is typed. It counts when the field is left: on the way to 150 stands a 1.</summary>
+    /// <summary>The number of lines to keep, as text. It is read when the field is left, as 150 begins with a 1.</summary>
     public string ConsoleContentLimit { get; set; } = "";
 
     public override void Draw()

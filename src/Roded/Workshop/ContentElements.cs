@@ -3,7 +3,7 @@ using Engine.Screen.Pages;
 
 namespace Roded.Workshop;
 
-/// <summary>Stands in the window from when it is loaded until it is unloaded.</summary>
+/// <summary>An element that is in the window from when it is loaded until it is unloaded.</summary>
 public abstract class ContentElement : IContentElement
 {
     private ContentParent _parent;
@@ -72,7 +72,7 @@ public sealed class InputContentElement : ContentElement
     }
 }
 
-/// <summary>What is drawn elsewhere, shown in a tab.</summary>
+/// <summary>An element that a callback draws.</summary>
 public sealed class DrawnContentElement(Action draw) : ContentElement
 {
     public override void Draw() => draw();

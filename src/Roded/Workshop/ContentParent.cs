@@ -3,7 +3,7 @@ using Engine.Screen.Pages;
 
 namespace Roded.Workshop;
 
-/// <summary>A place in the window. What was put into it stands there from top to bottom.</summary>
+/// <summary>A part of the window, with its elements from top to bottom.</summary>
 public sealed class ContentParent
 {
     private const float Gap = 8;
@@ -18,7 +18,7 @@ public sealed class ContentParent
 
     public void Draw(bool hasGaps = false)
     {
-        // What is touched may take elements away.
+        // A copy, as an element that is touched may remove others.
         foreach (var element in _elements.ToArray())
         {
             element.Draw();

@@ -3,7 +3,7 @@ namespace Roded.Workshop;
 /// <summary>A tab that shows one thing, made anew whenever the tab comes into sight.</summary>
 public abstract class ContentTab : SerializableTab
 {
-    /// <summary>What is in sight now, or null.</summary>
+    /// <summary>The element that is shown now, or null.</summary>
     public IContentElement Content { get; private set; }
 
     public override void LoadElements(ContentParent parent)
@@ -21,6 +21,6 @@ public abstract class ContentTab : SerializableTab
 
     protected abstract IContentElement CreateContent();
 
-    /// <summary>It has been made and isn't drawn yet.</summary>
+    /// <summary>Called when an element has been made, before it is drawn.</summary>
     protected virtual void ContentInstantiated(IContentElement content) => Content = content;
 }

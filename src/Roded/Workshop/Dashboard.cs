@@ -11,8 +11,8 @@ using Roded.Debugging;
 namespace Roded.Workshop;
 
 /// <summary>
-/// The one window for developers, over whatever is played. What it shows are tabs; those that were opened stand in a row and are
-/// there again the next time. Locked, it shines through and leaves all touches to the game.
+/// The window for developers, above the game. It consists of tabs: those that are open stand in a row, and are open again the next time.
+/// When it is locked, it is transparent and leaves all touches to the game.
 /// </summary>
 public sealed class Dashboard : DeveloperPage
 {
@@ -34,7 +34,7 @@ public sealed class Dashboard : DeveloperPage
     private static FPSDisplay _fpsDisplay = new();
     private static Vector2 _scroll;
 
-    /// <summary>It is in sight, locked or not.</summary>
+    /// <summary>Whether it is visible, locked or not.</summary>
     public static bool IsOpen { get; private set; }
 
     public static bool IsLocked => s_isLocked;
@@ -90,7 +90,7 @@ public sealed class Dashboard : DeveloperPage
         LoadContent(HomeTab.TabName);
     }
 
-    /// <summary>What tabs have collected outlives them.</summary>
+    /// <summary>Closes the window. What the tabs have collected is kept.</summary>
     public static void Deactivate()
     {
         UnloadContent();
@@ -122,7 +122,7 @@ public sealed class Dashboard : DeveloperPage
         SelectTabButton(contentName);
     }
 
-    /// <summary>It takes touches again.</summary>
+    /// <summary>Unlocks the window, so that it takes touches again.</summary>
     public static void ResetLockState() => s_isLocked = false;
 
     public static void ToggleFPSDisplay(bool isShown) => _fpsDisplay.IsShown = isShown;
@@ -133,7 +133,7 @@ public sealed class Dashboard : DeveloperPage
 
     public static bool GetFPSDisplayBackgroundState() => _fpsDisplay.HasBackground;
 
-    /// <summary>Those with a place in the row, by that place. Of two at the same one the first counts.</summary>
+    /// <summary>The open tabs by their place in the row. If two have the same place, the first counts.</summary>
     public static SortedDictionary<int, IContent> GetOrderedTabs()
     {
         var ordered = new SortedDictionary<int, IContent>();

@@ -43,7 +43,7 @@ public sealed class DashboardActivator : SceneComponent
         Dashboard.Prewarm();
     }
 
-    /// <summary>Whoever got so far isn't asked again in this run.</summary>
+    /// <summary>Opens the dashboard. In the same run no code is asked for again.</summary>
     public static void ActivateDashboard()
     {
         s_accessCodeUsedThisSession = true;
@@ -89,7 +89,7 @@ public sealed class DashboardActivator : SceneComponent
         _timeAtLastTap = Clock.Now;
     }
 
-    // In a released game only on our own test devices, while they may, and for whoever knows the code.
+    // In a released game the dashboard opens only on our own test devices, if the configuration allows it, and with the code.
     private static bool TryActivate()
     {
         if (!BuildInfo.IsDevelopmentBuild && !(s_configuration.Enabled && DashboardInitializer.IsDeviceAuthenticated))

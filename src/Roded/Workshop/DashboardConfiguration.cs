@@ -7,7 +7,7 @@ using Roded.Json;
 
 namespace Roded.Workshop;
 
-/// <summary>"DebuggingDashboard": whether a released game has a dashboard on our own test devices, and which tabs. Nobody else's ever has one.</summary>
+/// <summary>"DebuggingDashboard": whether a released game has a dashboard on our own test devices, and with which tabs. Other devices never have one.</summary>
 public sealed class DashboardConfiguration : DynamicConfiguration
 {
     public override string Key => "DebuggingDashboard";

@@ -16,7 +16,7 @@ public sealed class DashboardInitializer : ModuleInitializer
         if (BuildInfo.IsDevelopmentBuild || IsDeviceAuthenticated)
         {
             DashboardActivator.Initialize();
-            // What a tab remembers is in the saves, which weren't there when the first scene began.
+            // The tabs read the saves, which weren't there when the first scene began.
             Dashboard.Prewarm();
         }
         OnSuccess();

@@ -18,12 +18,12 @@ public sealed class EngineConsoleTabEvent(string logString, string stackTrace, L
     public void ShowStackTrace(bool isShown) => Message = isShown && StackTrace.Length > 0 ? $"{LogString}\n{StackTrace}" : LogString;
 }
 
-/// <summary>Everything that the log is told, with its tags; also what isn't written because it isn't serious enough.</summary>
+/// <summary>Shows all messages for the log with their tags, also those that aren't serious enough to be written.</summary>
 public sealed class EngineConsoleTab : ConsoleTab<EngineConsoleTabEvent, EngineConsoleTabLayout>
 {
     private const int MostWaiting = 1000;
 
-    // Other threads log too, and what this tab itself causes must not become an entry that causes another.
+    // Messages come from other threads, too. They are taken over later, so that a message of this tab itself can't cause an endless row.
     private static readonly ConcurrentQueue<(LogType Type, string Tag, string Text)> s_heard = [];
     private static bool s_isHandleMessageRegistered;
     private static bool s_isStackTraceActive;

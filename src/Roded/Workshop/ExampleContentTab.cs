@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Roded.Workshop;
 
-/// <summary>Shows whoever writes a tab how it has a layout of its own with elements in it. Not listed: it opens by its name.</summary>
+/// <summary>An example of a tab with a layout and elements. It isn't in the list of tabs, but opens by its name.</summary>
 public sealed class ExampleContentTab : ContentTab, IAutoLayoutContent, IScrollableContent
 {
     private readonly List<IContentElement> _elements = [];
@@ -15,7 +15,7 @@ public sealed class ExampleContentTab : ContentTab, IAutoLayoutContent, IScrolla
 
     public IReadOnlyList<IContentElement> Elements => _elements;
 
-    /// <summary>One of each kind.</summary>
+    /// <summary>Adds one element of each kind.</summary>
     public static void AddElements(List<IContentElement> elements, ContentParent parent)
     {
         elements.AddRange(

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Roded.Workshop;
 
-/// <summary>The same elements right in the window: all that a tab needs which saves nothing.</summary>
+/// <summary>An example of a tab that saves nothing: it puts its elements right into the window.</summary>
 public sealed class ExampleElementTab : IContent, IAutoLayoutContent, IScrollableContent
 {
     private readonly List<IContentElement> _elements = [];

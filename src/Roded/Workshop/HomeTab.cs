@@ -6,7 +6,7 @@ using Roded.CrashReports;
 
 namespace Roded.Workshop;
 
-/// <summary>What the dashboard opens with: the frame rate, and ways to break the game on purpose.</summary>
+/// <summary>The first tab: the frame rate, and buttons that crash the game on purpose.</summary>
 public sealed class HomeTab : ContentTab
 {
     public const string TabName = "Home";
@@ -24,7 +24,7 @@ public sealed class HomeTabLayout : ContentElement
     private string _popupText = "";
     private Action _popupClosed;
 
-    /// <summary>Says something until it is touched.</summary>
+    /// <summary>Shows a message until it is touched.</summary>
     public void ActivatePopup(string message, Action popupClosed)
     {
         _popupText = message;
@@ -43,7 +43,7 @@ public sealed class HomeTabLayout : ContentElement
         Dashboard.ToggleFPSDisplayBackground(Gui.Toggle(Dashboard.GetFPSDisplayBackgroundState(), "... on a dark ground"));
         Gui.Space(12);
         Gui.Label($"Crash reports: {CrashReport.All.Count} in {CrashReport.Folder}, beside the saves");
-        // Only development builds that came through the whole start have one.
+        // Only development builds that came through the whole start have this component.
         if (Scenes.FindComponents<CrashTrial>().FirstOrDefault() is not { } trial)
         {
             return;

@@ -5,19 +5,19 @@ namespace Roded.Workshop;
 /// <summary>Something the dashboard can show in a tab.</summary>
 public interface IContent
 {
-    /// <summary>What the tab is called, everywhere: on its button, in lists and under its keys.</summary>
+    /// <summary>The name of the tab, on its button, in lists and in its save keys.</summary>
     string ContentName { get; }
 
     /// <summary>Listed among all tabs; others are only opened by name.</summary>
     bool DisplayInDashboard { get; }
 
-    /// <summary>Its place in the row of opened tabs; -1 when it isn't among them.</summary>
+    /// <summary>Its place in the row of open tabs; -1 if it isn't open.</summary>
     int TabIndex { get; set; }
 
-    /// <summary>Takes up what is saved: whenever the dashboard opens, and at the start for those that are wanted then.</summary>
+    /// <summary>Reads the saved values: when the dashboard opens, and at the start of the game for tabs that are chosen for that.</summary>
     void Load();
 
-    /// <summary>It comes into sight: whatever it puts into the parent is drawn in each frame.</summary>
+    /// <summary>Called when the tab is shown. The elements that it adds to the parent are drawn in each frame.</summary>
     void LoadElements(ContentParent parent);
 
     void Save();
@@ -55,6 +55,6 @@ public interface IContentElement
 
     void UnloadElement();
 
-    /// <summary>Once a frame while it is in sight, inside the dashboard's window.</summary>
+    /// <summary>Called in each frame while the tab is shown, inside the dashboard's window.</summary>
     void Draw();
 }

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Roded.Workshop;
 
-/// <summary>What of this is left below a <see cref="ProductionSafeguard"/> in a released game.</summary>
+/// <summary>Names the objects below a <see cref="ProductionSafeguard"/> that a released game keeps.</summary>
 public sealed class ProductionAvailability : SceneComponent
 {
     [Authored]
@@ -13,7 +13,7 @@ public sealed class ProductionAvailability : SceneComponent
     /// <summary>The rest has gone.</summary>
     public event Action OnProduction;
 
-    /// <summary>These stay, with all below them and the way down to them. Without any this object is left alone, and empty.</summary>
+    /// <summary>The objects that stay, with everything below them and their parents. Without any, this object stays alone, and empty.</summary>
     public List<Transform> AvailableRoots => _availableRoots ??= [];
 
     public void Execute()

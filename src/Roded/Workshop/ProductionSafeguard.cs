@@ -3,7 +3,7 @@ using Roded.Debugging;
 
 namespace Roded.Workshop;
 
-/// <summary>In a released game nothing stays below this but what says how it may.</summary>
+/// <summary>In a released game, removes everything below it that has no <see cref="ProductionAvailability"/>.</summary>
 public sealed class ProductionSafeguard : SceneComponent
 {
     protected override void OnCreated() => OnChildrenChanged();

@@ -10,14 +10,14 @@ public enum ProfilerCategory
     Render,
 }
 
-/// <summary>A figure of the engine's that can be watched while one plays. One without a reading isn't counted by our engine.</summary>
-/// <param name="read">As it was in the last frame, memory in bytes.</param>
+/// <summary>A figure of the engine that can be watched during play. Without a reader, the engine doesn't measure it.</summary>
+/// <param name="read">Reads the value of the last frame; memory in bytes.</param>
 public abstract class RodedProfilerRecorder(string key, ProfilerCategory category, Func<double> read = null)
 {
     // How they are called in saved lists, wherever the classes are.
     private const string Prefix = "Roded.Debugging.Dashboard.Statistics.Profilers.";
 
-    /// <summary>One of each, in the order in which they are listed.</summary>
+    /// <summary>All figures in the order of the list.</summary>
     public static IReadOnlyList<RodedProfilerRecorder> All { get; } =
     [
         new AudioReservedMemoryRecorder(), new AudioUsedMemoryRecorder(), new DrawCallsCountRecorder(), new GcReservedMemoryRecorder(), new GcUsedMemoryRecorder(),
@@ -30,7 +30,7 @@ public abstract class RodedProfilerRecorder(string key, ProfilerCategory categor
         new VideoReservedMemoryRecorder(), new VideoUsedMemoryRecorder(),
     ];
 
-    /// <summary>What it counts, as it is shown.</summary>
+    /// <summary>The name of the figure as it is shown.</summary>
     public string Key => key;
 
     public ProfilerCategory Category => category;
@@ -40,7 +40,7 @@ public abstract class RodedProfilerRecorder(string key, ProfilerCategory categor
 
     public string FullName => Prefix + GetType().Name;
 
-    /// <summary>It was started, and there is something to read.</summary>
+    /// <summary>Whether it was started, and can be read.</summary>
     public bool IsRunning { get; private set; }
 
     public static RodedProfilerRecorder Find(string fullName) => All.FirstOrDefault(recorder => recorder.FullName == fullName);

@@ -9,7 +9,7 @@ namespace Roded.Workshop;
 /// <summary>Remembers where a tab stands, and whether it is to work from the start on.</summary>
 public abstract class SerializableTab : IContent
 {
-    /// <summary>The names of those that load with the game, with commas between them.</summary>
+    /// <summary>The save key for the names of the tabs that load with the game, with commas between them.</summary>
     public const string PrewarmSaveKey = "TabsToPrewarm";
 
     private bool _isDirty;
@@ -31,7 +31,7 @@ public abstract class SerializableTab : IContent
 
     public virtual void Load()
     {
-        // It loads whenever it comes into sight, and may have moved since it was saved.
+        // The tab loads whenever it is shown: changes that aren't saved yet must stay.
         if (!_isDirty && SaveManager.Existing is { } saves)
         {
             _tabIndex = saves.Load(TabIndexSaveKey, -1);

@@ -12,7 +12,7 @@ using Roded.UserData;
 
 namespace Roded.Workshop;
 
-/// <summary>What grown-ups can set, without leaving what is played.</summary>
+/// <summary>The settings for grown-ups, without leaving the game.</summary>
 public sealed class SettingsTab : SerializableTab, IAutoLayoutContent, IScrollableContent
 {
     private readonly List<IContentElement> _elements = [];
@@ -25,7 +25,7 @@ public sealed class SettingsTab : SerializableTab, IAutoLayoutContent, IScrollab
 
     public override void LoadElements(ContentParent parent)
     {
-        // Their own page wouldn't hear of what is changed here.
+        // The settings screen wouldn't notice changes that are made here.
         _elements.Add(IfAlive(FlowManager.Existing?.CurrentView) is SettingsView
             ? new TextContentElement { Text = "You cannot open this tab while already in the Settings view.\nPlease close the Settings view to continue." }
             : new DrawnContentElement(DrawSettings));

@@ -6,7 +6,7 @@ using Engine.Objects;
 
 namespace Roded.Workshop;
 
-/// <summary>Which figures are watched, over whatever is played. What nobody watches costs nothing.</summary>
+/// <summary>The figures that are watched above the game. Others aren't measured.</summary>
 public static class Statistics
 {
     public const int UsualSamplingSize = 500;
@@ -56,7 +56,7 @@ public static class Statistics
 
     public static void EnableDefaultOptions() => UpdateProfilerList(s_defaultProfilersList);
 
-    /// <summary>They stay in sight.</summary>
+    /// <summary>Stops measuring, but leaves the figures visible.</summary>
     public static void StopAllProfilers()
     {
         foreach (var recorder in s_profilers.Values)

@@ -67,7 +67,7 @@ public sealed class StatisticsOverlay : DeveloperPage
 
     protected override void OnGui()
     {
-        // They would lie on the window's own buttons.
+        // The figures would cover the window's buttons.
         if (_dataLabels.Count == 0 || (Dashboard.IsOpen && !Dashboard.IsLocked))
         {
             return;

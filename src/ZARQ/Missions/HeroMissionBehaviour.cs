@@ -4,7 +4,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Missions;
 
-/// <summary>Sends the squad on a mission, but nobody away from a job.</summary>
+/// <summary>Sends the squad on a mission, unless a pup is at work.</summary>
 public class HeroMissionBehaviour : WorldObjectBehavior
 {
     private const string EntryPoint = "town";

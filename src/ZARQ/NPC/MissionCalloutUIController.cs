@@ -8,7 +8,7 @@ using ZARQ.NPC;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The bubble over somebody who calls, or over what is being looked for.</summary>
+/// <summary>The bubble over a resident who calls, or over the thing that is looked for.</summary>
 public class MissionCalloutUIController : InGameUIController
 {
     private const string WHITE_BG_SPRITE_ID = "Questbutton_3D_bg_White";

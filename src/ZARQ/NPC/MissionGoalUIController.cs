@@ -7,7 +7,7 @@ using ZARQ.NPC;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The bubble in which a resident thinks of what is missing.</summary>
+/// <summary>The bubble that shows what a resident misses.</summary>
 public class MissionGoalUIController : InGameUIController
 {
     private const string Foreground = "GoalForeground";

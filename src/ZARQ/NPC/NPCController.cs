@@ -7,7 +7,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Somebody who lives in the town and asks for help: where the pup stands with him, and what he does meanwhile.</summary>
+/// <summary>A resident of the town who can ask for help: the pup's place beside him, and his states meanwhile.</summary>
 public class NPCController : WorldObjectBaseController, IMissionRole
 {
     [Authored]

@@ -12,7 +12,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>What somebody of the town has lost or waits for. It goes from place to place, but never while somebody looks.</summary>
+/// <summary>The thing that a resident has lost or waits for. It changes its place, but never while it can be seen.</summary>
 public class NPCMissionGoalController : WorldObjectBaseController, IMissionRole
 {
     public static readonly Vector3 HIDDEN_POSITION = new(9999, 9999, 9999);

@@ -12,10 +12,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ;
 
-/// <summary>
-/// Holds a blurred picture of the town behind something that is to be looked at, which stays sharp before it.
-/// Fingers reach what is sharp, and nothing behind the picture.
-/// </summary>
+/// <summary>Shows a thing sharply before a blurred picture of the town. Fingers reach the thing, but nothing behind the picture.</summary>
 public class BlurScreenshotBehavior : WorldObjectBehavior
 {
     private const string ColorKey = "_Color";

@@ -12,7 +12,7 @@ using static ZARQ.Utilities.SandboxModeGameEvent;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Something that the bikers may borrow a part of. It waits for that part, and is whole as soon as a pup brings it.</summary>
+/// <summary>A thing with a part that the bikers may borrow. It waits for that part, and is whole as soon as a pup brings it.</summary>
 public class TrailPackRepairController : WorldObjectBaseController, ISpeaker
 {
     // In metres.

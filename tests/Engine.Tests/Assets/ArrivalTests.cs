@@ -210,7 +210,7 @@ public sealed class ArrivalTests : EngineTest
         Assert.DoesNotContain("frame", Dormouse.Story);
     }
 
-    // Five dormice, who tell what happens to them.
+    // Adds a scene with five dormice, which note what happens to them.
     private AssetHandle<Scene> AddNest()
     {
         Dormouse.Story.Clear();

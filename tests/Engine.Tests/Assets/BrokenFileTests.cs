@@ -45,7 +45,7 @@ public sealed class BrokenFileTests : EngineTest
         Frames(3);
 
         Assert.Equal(AssetStatus.Failed, picture.Status);
-        // It is there, with its defaults.
+        // The material is there, with its defaults.
         Assert.Equal(AssetStatus.Succeeded, paint.Status);
         Assert.Equal(2, Complaints.Count);
     }

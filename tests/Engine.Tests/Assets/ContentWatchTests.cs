@@ -28,7 +28,7 @@ public sealed class ContentWatchTests : EngineTest
         }
         Assert.Equal(["Farm/Hen/Egg.template.json"], saved);
         Assert.Equal("Brown", Resources.Load<SceneObject>("Farm/Hen/Hen")!.Transform.Children[0].SceneObject.Name);
-        // Whoever has them would go on with the old ones.
+        // Objects that hold the settings would go on with the old ones, so these stay.
         Assert.Same(settings, Resources.Load<DataAsset>("Settings"));
     }
 }

@@ -23,7 +23,7 @@ public sealed class LastingTests : EngineTest
         File.WriteAllText(Path.Combine(ContentRoot, "Door.template.json"), """{ "children": [{ "name": "Cat" }] }""");
         StartAnew();
         Assert.Equal("Cat", Resources.Load<SceneObject>("House")!.Transform.Find("Door")!.Children[0].SceneObject.Name);
-        // Each tells of it.
+        // Each game reports the mistake.
         for (var game = 1; game <= 2; game++)
         {
             Complaints.Clear();

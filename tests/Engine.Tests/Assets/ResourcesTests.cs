@@ -146,7 +146,7 @@ public sealed class ResourcesTests : EngineTest
 
         static bool Release()
         {
-            // Not all garbage is collected again at once.
+            // Unused assets are only released after a while.
             Frames(3, 10);
             Resources.ReleaseUnused();
             Frames(2);
@@ -162,7 +162,7 @@ public sealed class ResourcesTests : EngineTest
         // Only the stack of a method that has ended holds nothing for sure.
         var owner = new AssetHandle<MarbleBag>[1];
         var sack = LoadBag(owner);
-        // Somebody else may want it soon.
+        // Another scene may need the asset soon.
         Frames(300, 0.1f);
         GC.Collect();
         Assert.True(IsThere(sack));
@@ -213,7 +213,7 @@ public sealed class ResourcesTests : EngineTest
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static bool IsThere(WeakReference<MarbleBag> bag) => bag.TryGetTarget(out _);
 
-    // Whoever asked would itself hold it while the next release runs.
+    // A method of its own, as a variable of the test would still hold the asset.
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static bool IsGone(WeakReference<SceneObject> asset) => !asset.TryGetTarget(out _);
 
@@ -246,7 +246,7 @@ public sealed class MarbleReader : AssetReader
 {
     public static ConcurrentBag<int> Threads { get; } = [];
 
-    /// <summary>What all marbles lead to.</summary>
+    /// <summary>The asset to which all marbles refer.</summary>
     public static string Refers { get; set; } = "";
 
     public override string[] Endings => [".marble"];

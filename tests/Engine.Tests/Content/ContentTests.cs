@@ -177,7 +177,7 @@ public sealed class ContentTests : EngineTest
         Assert.Equal((2.5f, 9, 4), (one.Speed, one.Bag!.Size, ((RollTrick)one.Tricks[0]).Rounds));
         Assert.Equal((9007199254740993, 'z', new Vector2Int(16777217, 1), new Vector3Int(1, -2, 3)), (one.Long, one.Letter, one.Spot, one.Cell));
         Assert.Equal(new Bounds(new Vector3(0, 1, 0), new Vector3(2, 4, 6)), one.Box);
-        // What goes without saying is not said.
+        // Default values aren't written.
         Assert.DoesNotContain("Untouched", written);
 
         Write("Bags/Copy.asset.json", ContentWriter.Write(one.Bag));
@@ -340,7 +340,7 @@ public sealed class ContentTests : EngineTest
         {
             Frames(1);
         }
-        // Only what is called like the folder is a thing of the town.
+        // Only a file with the name of its folder is a thing of the town.
         var things = handle.Result!.Roots[0].Transform.Children.ToArray();
         Assert.Equal(["Bear", "Bee"], things.Select(static child => child.SceneObject.Name));
         Assert.All(things, static thing => Assert.Equal(7, thing.GetComponent<Everything>()!.Bag!.Size));

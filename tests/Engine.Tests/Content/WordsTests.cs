@@ -43,11 +43,11 @@ public sealed class WordsTests : EngineTest
     }
 
     [Theory]
-    // In their order, with what the record says itself.
+    // The behaviours are in the order of the words, before those of the record itself.
     [InlineData("""{ "jumps": [5, 7], "Tricks": [{ "type": "JumpTrick" }], "rolls": 4 }""", "jump 5, roll 7, jump 1, roll 4; 3 ")]
-    // What isn't given is left out.
+    // Parts whose value isn't given are left out.
     [InlineData("""{ "jumps": 5 }""", "jump 5, roll 2; 1 ")]
-    // What the record says itself counts.
+    // A value that the record sets itself counts.
     [InlineData("""{ "Pace": 2, "rolls": 1, "hums": "Sailor" }""", "roll 1; 2 Songs/Sailor_loud")]
     public void Short_words_stand_for_what_their_file_says(string walk, string expected)
     {
@@ -127,7 +127,7 @@ public sealed class WordsTests : EngineTest
     {
         Write("Parade.template.json", Parade);
         Write("Band/Duck.template.json", "{}");
-        // What it lacks has its usual value, or is left out. A name without a folder is meant as its giver means it.
+        // Values that aren't given have their defaults, or are left out. A name without a folder means a file beside the one that gives it.
         Write("Band/Both.template.json", """
             { "children": [{ "name": "One", "use": "Parade", "with": { "leader": "Duck" } }, { "name": "Two", "use": "Parade", "with": { "leader": "Duck", "pace": 7, "song": "March" } }] }
             """);

@@ -11,7 +11,7 @@ internal sealed class MemoryDisk : IDisk
 {
     public Dictionary<string, byte[]> Files { get; private set; } = [];
 
-    /// <summary>What is on it now; <see cref="Restore"/> brings it back.</summary>
+    /// <summary>A copy of all files, for <see cref="Restore"/>.</summary>
     public Dictionary<string, byte[]> Copy() => new(Files);
 
     public void Restore(Dictionary<string, byte[]> files) => Files = new(files);

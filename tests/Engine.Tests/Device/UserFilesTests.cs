@@ -38,7 +38,7 @@ public sealed class UserFilesTests : EngineTest
         Assert.Single(Directory.GetFiles(Path.GetDirectoryName(UserFiles.PathOf("saves/a.txt"))!));
     }
 
-    /// <summary>What was collected in one file and taken from another.</summary>
+    /// <summary>For things that move from one file to another, such as treats.</summary>
     [Fact]
     public void When_the_power_goes_all_files_of_a_frame_have_changed_or_none()
     {

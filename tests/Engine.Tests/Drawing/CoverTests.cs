@@ -84,7 +84,7 @@ public sealed class CoverTests : EngineTest
         Assert.InRange(fewest.Length / 3, 160, 800);
         // The next piece of the ground begins at its edge.
         Assert.All(Enumerable.Range(0, mesh.Vertices.Length).Where(i => mesh.Vertices[i] is { X: 0 or 40 } or { Z: 0 or 40 }), i => Assert.Contains(i, fewest));
-        // And its hill is still there.
+        // The hill is still there.
         Assert.Contains(fewest, corner => mesh.Vertices[corner].Y == 1);
     }
 }

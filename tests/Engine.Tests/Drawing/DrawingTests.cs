@@ -8,7 +8,7 @@ using Engine.Physics;
 
 namespace Engine.Tests.Drawing;
 
-/// <summary>What holds without a picture too.</summary>
+/// <summary>Tests of drawing that need no graphics card.</summary>
 public sealed class DrawingTests : EngineTest
 {
     [Theory]
@@ -49,7 +49,7 @@ public sealed class DrawingTests : EngineTest
         var mesh = MakeBall();
         var (places, colors) = (mesh.Vertices, mesh.Colors);
         var levels = MeshThinner.Thin(mesh, isShape);
-        // In a shadow nobody sees colours.
+        // The colours don't matter for the mesh that casts the shadow.
         Assert.Equal(isShape, levels[^1].Triangles[0].Chunk(3).Any(triangle => triangle.Select(corner => colors[corner]).Distinct().Count() > 1));
         Assert.InRange(levels[^1].Triangles[0].Length / 3, 20, 50);
         var error = 0f;
@@ -65,7 +65,7 @@ public sealed class DrawingTests : EngineTest
                 for (var i = 0; i < 3; i++)
                 {
                     var (from, to) = (Rounded(places[triangle[i]]), Rounded(places[triangle[(i + 1) % 3]]));
-                    // Its neighbour goes the same way back.
+                    // The neighbouring triangle has the same edge the other way round.
                     if (!edges.Remove((to, from)))
                     {
                         edges.Add((from, to));
@@ -132,7 +132,7 @@ public sealed class DrawingTests : EngineTest
         Assert.True(IsSeen());
         parent.Position = new Vector3(0, 0, -50);
         Assert.False(IsSeen());
-        // It grows until it reaches before the camera.
+        // The mesh grows until it reaches before the camera.
         renderer.Mesh.Vertices[0].Z = 70;
         renderer.Mesh.MarkChanged();
         Assert.True(IsSeen());
@@ -240,7 +240,7 @@ public sealed class DrawingTests : EngineTest
         Assert.True(camera.Pose.Position.Y > 5);
         Assert.Equal(3, unseen.Pose.Position.Y, 0.01f);
         Assert.False(Queries.Ray(new Ray(hero.Position + Vector3.Up, camera.Pose.Position - hero.Position - Vector3.Up), out _, 9));
-        // One who walks by is soon gone again.
+        // The camera ignores things that move, as they are soon gone again.
         (wall.SceneObject.Layer, camera.WallLayers) = (5, ~(1 << 5));
         Frames(600);
         Assert.Equal(3, camera.Pose.Position.Y, 0.1f);

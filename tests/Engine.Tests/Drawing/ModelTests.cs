@@ -20,7 +20,7 @@ public sealed class ModelTests : EngineTest
         Write(0);
         var mesh = Resources.Load<Mesh>("Face")!;
         Assert.Equal([Vector3.Zero, Vector3.Up, Vector3.Left], mesh.Vertices);
-        // It says nothing of normals, so they follow from the triangle.
+        // The file has no normals, so they are computed from the triangle.
         Assert.All(mesh.Normals, static normal => Assert.Equal(Vector3.Back, normal));
         Assert.Equal(new Vector4(0.25f, 0.25f), mesh.GetTexCoords(1)[2]);
         Assert.Empty(mesh.GetTexCoords(0));
@@ -38,7 +38,7 @@ public sealed class ModelTests : EngineTest
         var mesh = Resources.Load<Mesh>("Face")!;
         var (box, version) = (mesh.Bounds, mesh.Version);
         Assert.Equal(Vector3.Left, mesh.Vertices[2]);
-        // Who has drawn it already needn't do so again.
+        // The painter needn't upload the mesh again.
         Assert.Equal(version, mesh.Version);
         mesh.MarkChanged();
         Assert.Equal(mesh.Bounds, box);

@@ -211,7 +211,7 @@ public sealed class PainterTests : PictureTest
         Assert.True(GlPainter.DrawCalls > 15);
     }
 
-    // What a square in the middle looks like at its left, right, lower and upper edge.
+    // The colours that a square in the middle has at its left, right, lower and upper edge.
     [PictureTheory]
     [InlineData("Roded Studios/Clip Height Alpha", "_PositionTop=0.2 _PositionBottom=-0.2", "ffffff ffffff 000000 000000")]
     [InlineData("Roded Studios/Clip Width Alpha", "_PositionTop=-0.2 _PositionBottom=1", "000000 ffffff ffffff ffffff")]
@@ -348,7 +348,7 @@ public sealed class PainterTests : PictureTest
         Frames(1);
         Assert.Equal("r-b", Hues((-1, 0), (0, 0), (0, 1)));
 
-        // Its own colour travels with each.
+        // Each thing keeps a colour of its own.
         things[1].SetOverride("_Color", new Vector4(1, 0, 0, 1));
         Frames(1);
         Assert.Equal((together, "r--"), (GlPainter.DrawCalls, Hues((-1, 0), (0, 0), (0, 1))));
@@ -384,7 +384,7 @@ public sealed class PainterTests : PictureTest
         Frames(1);
         Assert.Equal((1, "ff0000", "000000", "0000ff"), (GlPainter.DrawCalls, ColorAt(-1.2f), ColorAt(0), ColorAt(1.2f)));
 
-        // It stretches to the middle; the other one stays as it is.
+        // One arm stretches to the middle; the other stays as it is.
         arms[0].LocalPosition = Vector3.Right;
         Frames(1);
         Assert.Equal((1, "ff0000", "0000ff", "000000"), (GlPainter.DrawCalls, ColorAt(0), ColorAt(1.2f), ColorAt(1.8f)));

@@ -96,7 +96,7 @@ public abstract class PictureTest : EngineTest
         return renderer;
     }
 
-    /// <summary>What the picture shows where a point of the world is.</summary>
+    /// <summary>The colour of the picture at a point of the world.</summary>
     protected static string ColorAt(float x, float y = 0)
     {
         var picture = Picture.Capture()!;

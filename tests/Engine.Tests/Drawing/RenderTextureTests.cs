@@ -52,7 +52,7 @@ public sealed class RenderTextureTests
         copy.Update();
         Assert.Equal(new Color32(1, 2, 3), copy.Texture.Pixels[0]);
         Assert.Equal(sheet.Pixels[1..], copy.Texture.Pixels[1..]);
-        // Whoever writes pixels himself may have changed any of them.
+        // Code that writes pixels may have changed any of them.
         sheet.Pixels[5] = new Color32(4, 5, 6);
         sheet.MarkChanged();
         sheet.Paint(s_brush, new Vector2(2, 3), new Vector2(2, 2), 0, Color.White);

@@ -43,7 +43,7 @@ public class FilmTests : EngineTest
         var bytes = TinyFilm.Make();
         if (damaged is not null)
         {
-            // Their first bytes say that they are pictures.
+            // Finds the pictures by their first bytes.
             for (int at; (at = bytes.AsSpan().IndexOf((ReadOnlySpan<byte>)[0xFF, 0xD8, 0xFF])) >= 0;)
             {
                 bytes[at] = 0;
@@ -122,7 +122,7 @@ public class FilmTests : EngineTest
         Assert.True(At(10) is { R: > 230, G: < 30, B: < 30 } && At(5) is { R: < 30, G: < 30, B: < 30 }, $"{At(10)} {At(5)}");
     }
 
-    /// <summary>Whatever a damaged file says, the game goes on; where it breaks off, the film does.</summary>
+    /// <summary>A damaged file must not break the game; a file that ends too soon only ends the film.</summary>
     [Fact]
     public void No_damage_in_a_file_hurts_the_game()
     {
@@ -154,7 +154,7 @@ public class FilmTests : EngineTest
         Assert.False(player.HasFailed);
     }
 
-    /// <summary>So write programs that can't go back in what they have written.</summary>
+    /// <summary>Programs that can't go back in a file write it like this.</summary>
     [Fact]
     public void A_film_that_never_says_how_long_its_pieces_are_is_all_there()
     {

@@ -42,7 +42,7 @@ public sealed class Billboard : SceneComponent
     public void Turn(int page) => Heard.Add($"page {page}");
 }
 
-/// <summary>Paints what it is bound to, as code of the game would.</summary>
+/// <summary>Changes the object to which it is bound, as clips of the game do.</summary>
 public sealed class PaintClip : TimelineClip
 {
     public string Brush = "";

@@ -332,7 +332,7 @@ public sealed class TweenTests : EngineTest
         Destroy(other);
         Tweens.StepGameClock(0.5f);
         Assert.Equal(0.2f, X, 4);
-        // Whoever takes the ball over stops what moves it, wherever that stands.
+        // Stops everything that moves the ball, and leaves it where it is.
         Assert.Equal(1, Tweens.Kill(_ball));
         Tweens.StepGameClock(1);
         Assert.Equal(0.2f, X, 4);

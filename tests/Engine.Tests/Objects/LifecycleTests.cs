@@ -111,7 +111,7 @@ public sealed class LifecycleTests : EngineTest
         var types = typeof(SceneComponent).Assembly.GetTypes()
             .Where(static type => type.IsSubclassOf(typeof(SceneComponent)) && !type.IsAbstract && !type.IsAssignableTo(typeof(Transform))).ToArray();
         var gone = Array.ConvertAll(types, MakeAndDestroy);
-        // What came after them takes the places where the last ones may still lie.
+        // New objects take the memory in which the last ones may still lie.
         _ = Array.ConvertAll(types, MakeAndDestroy);
         GC.Collect();
         GC.WaitForPendingFinalizers();

@@ -107,7 +107,7 @@ public sealed class RoutineTests : EngineTest
             finally
             {
                 _steps.Add("outer closed");
-                // What it starts now runs like any other.
+                // A routine that is started now runs like any other.
                 host.StartRoutine(Count());
             }
         }

@@ -81,7 +81,7 @@ public sealed class PathsTests : EngineTest
         (_surface.IsLarge, Loading.IsExact) = (true, false);
         _surface.ComponentEnabled = true;
         Assert.False(PathWorld.Nearest(new(-6, 0, 5), 1, out _));
-        // What comes and moves meanwhile counts as well.
+        // Obstacles that appear or move later count as well.
         late.AddComponent<PathObstacle>().Size = new(2, 2, 2);
         late.Transform.Position = new(-6, 1, 5);
         Assert.InRange(Until(() => PathWorld.Nearest(new(-9, 0, 0), 1, out _)), 1, 100);
@@ -409,7 +409,7 @@ public sealed class PathsTests : EngineTest
         wide.BuildFrom(_surface);
         var agent = Agent(new(-5, 0, 0));
         agent.Radius = 1.8f;
-        // What they leave is a small yard before the gate, which is too narrow.
+        // Between the two lies a small yard before the gate, which is too narrow.
         foreach (var z in new[] { -6, 6 })
         {
             var crate = Make<PathObstacle>();

@@ -32,7 +32,7 @@ public class ControlTests : ScreenTest
         Tap(toggles[2].Transform);
         Assert.Null(group.Chosen);
 
-        // One that is gone is no choice any more.
+        // A toggle that was destroyed can't be chosen any more.
         toggles[1].SetQuietly(true);
         Destroy(toggles[1].SceneObject);
         Frames(1);

@@ -51,7 +51,7 @@ public class PointerTests : ScreenTest
         Touch(TouchPhase.Canceled, button.Transform);
         Assert.Equal(["enter", "down", "leave", "up"], _heard);
 
-        // Nor does one whose event system is switched off meanwhile.
+        // The same holds if the event system is switched off meanwhile.
         _heard.Clear();
         Touch(TouchPhase.Began, button.Transform);
         Events.ComponentEnabled = false;

@@ -52,7 +52,7 @@ public class TextTests : ScreenTest
         layout.Set(Text, s_plain with { Alignment = alignment }, new Vector2(layout.Size.X, 1000));
         Assert.Equal(lines, string.Join('|', layout.Lines.Select(static line => Text[line.Start..line.End])));
 
-        // Whoever only measures gives it all the room there is.
+        // To measure a text, it gets endless room.
         layout.Set("Touch the\nwhite heart", s_plain with { Alignment = alignment }, new Vector2(float.PositiveInfinity, float.PositiveInfinity));
         Assert.Equal(2, layout.Lines.Count);
     }

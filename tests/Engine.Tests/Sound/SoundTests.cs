@@ -48,7 +48,7 @@ public sealed class SoundTests : EngineTest
         Assert.False(source.IsPlaying);
         Assert.Equal(0, source.TimeSamples);
         Assert.Equal(31 / 60.0, Mixer.Clock, 4);
-        // They end in the middle of a sample.
+        // These frames end in the middle of a sample.
         Frames(2, 1 / 256f);
         Assert.Equal(31 / 60.0 + 2 / 256.0, Mixer.Clock, 4);
     }
@@ -176,7 +176,7 @@ public sealed class SoundTests : EngineTest
     public void Whatever_is_loud_is_pressed_under_who_speaks_and_comes_back(float volume, float kept)
     {
         Source(Wave(9, volume)).Play();
-        // Silent words, so that what comes out is the rest.
+        // The speech is silent, so that only the other sounds are heard.
         var speech = Source(Tone(2, 0));
         speech.IsSpeech = true;
         speech.Play();

@@ -2,7 +2,7 @@ using System.IO;
 
 namespace Play.Advertising;
 
-/// <summary>The content of somebody who advertises with cards.</summary>
+/// <summary>The content of a game with advertisements: cards.</summary>
 internal static class AdvertisedGame
 {
     /// <param name="content">An empty folder for it.</param>

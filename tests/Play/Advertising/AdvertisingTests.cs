@@ -3,7 +3,7 @@ using System.IO;
 
 namespace Play.Advertising;
 
-/// <summary>The game of somebody who advertises: cards that tell of another game.</summary>
+/// <summary>A game with advertisements: cards about another game.</summary>
 public sealed class AdvertisingTests : IDisposable
 {
     private readonly string _content = Directory.CreateTempSubdirectory("hound-squad-ads-").FullName;

@@ -4,7 +4,7 @@ using Xunit.Runner.InProc.SystemConsole;
 
 namespace Play.Advertising;
 
-/// <summary>The game as somebody publishes it who has a service for advertising: one that shows cards.</summary>
+/// <summary>The game with an advertising service, which shows cards.</summary>
 internal static class CardGame
 {
     // Without the words of a game, the same program runs the tests.

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Play;
 
-/// <summary>What holds for every minigame, however often it is played.</summary>
+/// <summary>Rules that every minigame keeps, however often it is played.</summary>
 public class AllMinigamesTests
 {
     [Theory]

@@ -20,10 +20,10 @@ public class CowTests
         game.Tap("CountingCow");
         game.Begin("CowRide", "CowsCard");
 
-        // The one who hid behind the lamp in the film is there to be found at once.
+        // The cow that hid behind the lamp in the film can be found there at once.
         game.Tap("Street/Lamp");
         game.WaitForField("CowRide/Ride/Lirra", "CowSpottingController.CowsSpotted", 1);
-        // Whoever does nothing any more sees Lirra find the others.
+        // If nothing is touched any more, Lirra finds the other cows.
         Assert.InRange(game.Win("CowRide", 200, static () => { }), 40, 180);
 
         game.EatAtHome();
@@ -60,7 +60,7 @@ public class CowTests
         game.Quit();
     }
 
-    // One that can be seen, as a child would.
+    // Taps a cow that can be seen.
     private static void TapCow(Player game)
     {
         foreach (var line in game.Tell("see"))

@@ -15,14 +15,14 @@ public class HenTests
         game.Run(4);
         game.Tap("SunningHen");
         game.WaitForState("SunningHen", "Asks");
-        // The sign waits for those who think first.
+        // The sign stays until it is touched.
         game.Run(5);
         game.Tap("SunningHen/Sign");
         game.Begin("HenMeadow", "HensCard");
 
         DriveHens(game);
         Assert.True(game.Read<int>("HenMeadow/Game", Saved) > 0);
-        // Whoever does nothing any more sees the others go home by themselves.
+        // If nothing is touched any more, the other hens go home by themselves.
         Assert.InRange(game.Win("HenMeadow", 130, static () => { }), 5, 125);
 
         game.EatAtHome();

@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace Play;
 
-/// <summary>What all minigames have in common for who plays them.</summary>
+/// <summary>Steps that the tests of all minigames share.</summary>
 internal static class MinigamePlaying
 {
     public const string CallState = "CallToActionContext.CurrentMachineState.StateId";
@@ -27,7 +27,7 @@ internal static class MinigamePlaying
         game.WaitForField($"{scene}/Game", State, "GAMEPLAY");
     }
 
-    /// <summary>Up the lighthouse and into the mission that he calls for, for whoever is in a hurry and touches each film twice.</summary>
+    /// <summary>Answers Kestan's call: up the lighthouse and into the mission. Each film is touched twice to end it.</summary>
     public static void AnswerKestan(this Player game, string pictures, string scene)
     {
         game.Tap(CallButton);
@@ -45,7 +45,7 @@ internal static class MinigamePlaying
         game.WaitForScreen(scene);
     }
 
-    /// <summary>Whoever has got into one by wild touches goes home: the back key begins it, pauses it, and leaves it. On the title page it would only ask whether to stop.</summary>
+    /// <summary>Leaves a minigame into which random touches have led: the back key begins it, pauses it, and leaves it. On the title page that key would only ask whether to stop.</summary>
     public static void LeaveMinigame(this Player game)
     {
         for (var tries = 0; tries < 60 && !game.IsActive("Town") && !game.IsActive("LandingPage"); tries++)
@@ -71,7 +71,7 @@ internal static class MinigamePlaying
         return start;
     }
 
-    /// <summary>Touches what runs about, unless it is away, or behind a button.</summary>
+    /// <summary>Touches a moving thing, unless it is out of the picture or behind a button.</summary>
     public static bool TapIfSeen(this Player game, string what)
     {
         if (!game.Exists(what) || !game.Sees(what))
@@ -84,7 +84,7 @@ internal static class MinigamePlaying
             game.Run(0.5f);
             if (game.Sees("MinigamePause/Panel/Continue"))
             {
-                // It ran behind the button just then.
+                // The thing has just run behind the button.
                 game.Tap("MinigamePause/Panel/Continue");
                 game.Run(0.5f);
             }

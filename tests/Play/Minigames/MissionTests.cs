@@ -3,7 +3,7 @@ namespace Play;
 /// <summary>Kestan calls the squad: up the lighthouse, into a game, and home to treats.</summary>
 public class MissionTests
 {
-    // In their order.
+    // The missions in their order.
     private static readonly (string Pictures, string Scene, string Card)[] s_missions =
         [("HenPictures", "HenMeadow", "HensCard"), ("WhalePictures", "WhaleBath", "WhalesCard"), ("CowPictures", "CowRide", "CowsCard"), ("RiverPictures", "RiverRide", "RiverCard")];
 
@@ -14,7 +14,7 @@ public class MissionTests
         WaitForCall(game);
         game.Tap(MinigamePlaying.CallButton);
         game.WaitForScreen("TowerElevator");
-        // They are dressed on the way up.
+        // The pups put on their costumes on the way up.
         game.WaitForObject("TowerElevator/Platform/Lift/Dressed");
         game.WaitWithout("TowerElevator");
         game.WaitForObject("Pictures/Stage/HenPictures(Clone)/Wrong", seconds: 20);
@@ -38,11 +38,11 @@ public class MissionTests
         foreach (var (pictures, scene, card) in s_missions)
         {
             WaitForCall(game);
-            // Who doesn't answer is left in peace.
+            // A call that isn't answered ends.
             game.Run(10);
             Assert.Equal("DOCKED", game.Read<string>("KestanCalls", MinigamePlaying.CallState));
             game.AnswerKestan(pictures, scene);
-            // Whoever gives up there is not thanked.
+            // Kestan doesn't thank for a mission that was given up.
             game.LeaveMinigame();
             game.WaitForField("KestanCalls", MinigamePlaying.CallState, "AWAITING_CALL", seconds: 20);
             if (scene == "HenMeadow")
@@ -78,7 +78,7 @@ public class MissionTests
         game.Win(scene, 200, static () => { });
     }
 
-    // He doesn't call anybody who sees him anyway.
+    // Kestan doesn't call while the pup can see him.
     private static void WaitForCall(Player game)
     {
         game.WaitForObject("Town", seconds: 40);

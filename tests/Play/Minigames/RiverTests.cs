@@ -23,7 +23,7 @@ public class RiverTests
         game.Run(1.5f);
         game.Tap("300,250");
         game.WaitForField("RiverRide/Game", "LaneManager.CurrentLane", 1);
-        // Whoever lets many treats pass finds more of them, and comes to the end as well, with beavers aboard.
+        // A player who misses many treats gets more of them, and reaches the end as well, with beavers aboard.
         game.WaitForField("RiverRide/Game", "PityTreatsManager.IsCountingMissedTreats", false, seconds: 80);
         var lazy = game.Win("RiverRide", 200, static () => { });
         Assert.InRange(lazy, 20, 180);
@@ -82,7 +82,7 @@ public class RiverTests
     {
         using var game = Player.Start("--scene", "RiverRide");
         game.Begin("RiverRide", "RiverCard");
-        // Whoever was still talking on the card says no more.
+        // The speaker of the card is silent.
         game.WaitForField("RiverRide/Hud/Speaker/Bubble", "Transform.LocalScale.X", 0);
         var (treats, speed) = (game.Read<int>("RiverRide/Game", Goal), game.Read<float>("RiverRide/Game", Speed));
         game.Win("RiverRide", 200, () => SteerToTreats(game));
@@ -94,7 +94,7 @@ public class RiverTests
         (treats, speed) = (game.Read<int>("RiverRide/Game", Goal), game.Read<float>("RiverRide/Game", Speed));
         Assert.InRange(game.Win("RiverRide", 200, static () => { }), 40, 180);
         Assert.Equal(treats, game.Read<int>("RiverRide/Game", Goal));
-        // It gets faster for everybody, and most for whoever is quick.
+        // The boat gets faster for everybody, and most for quick players.
         Assert.InRange(game.Read<float>("RiverRide/Game", Speed) / speed, 1.2f, hurry - 0.05f);
         game.Quit();
     }

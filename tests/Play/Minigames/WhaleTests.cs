@@ -7,7 +7,7 @@ public class WhaleTests
 {
     private const string Whales = "GRIQMinigameContext.TotalWhalesToWash";
 
-    // Where a whale can be muddy.
+    // The spots of a whale that can be muddy.
     private static readonly string[] s_spots = [.. "SML".SelectMany(static size => Enumerable.Range(1, 5).Select(number => $"{size}{number}"))];
 
     [Fact]
@@ -23,7 +23,7 @@ public class WhaleTests
 
         game.WaitForField("WhaleBath/Bath", "GRIQGameplayContext.CurrentMachineState.StateId", "WASH_GAMEPLAY");
         Wash(game);
-        // Whoever does nothing any more sees that whales can wash themselves.
+        // If nothing is touched any more, the whales wash themselves.
         Assert.InRange(game.Win("WhaleBath", 130, static () => { }), 5, 120);
 
         game.EatAtHome();

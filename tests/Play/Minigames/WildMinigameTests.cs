@@ -5,7 +5,7 @@ using System.Linq;
 
 namespace Play;
 
-/// <summary>Somebody who touches everything with all fingers plays minigames as well, and comes home from each.</summary>
+/// <summary>Random touches with all fingers, in all minigames: the game must come home from each.</summary>
 public class WildMinigameTests
 {
     /// <summary>MINIGAME_STEPS=2000 plays each for longer, MINIGAME_SEED=2 otherwise.</summary>
@@ -22,7 +22,7 @@ public class WildMinigameTests
         child = new WildPlayer(game, WildPlayer.Setting("MINIGAME_SEED", 1)) { Top = 720, PlaysMinigames = true, Trick = PlayTrick };
         child.Play(WildPlayer.Setting("MINIGAME_STEPS", 50), Look);
         game.Quit();
-        // Whoever comes home for the first time loads what stays: at last there is nothing new.
+        // The first rounds load things that stay in memory; later ones must add nothing.
         var quarter = memory.Count / 4;
         Assert.True(quarter < 5 || Usual(memory[^quarter..]) < Usual(memory[^(2 * quarter)..^quarter]) * 1.05f, $"The memory grows: {string.Join(", ", memory)}");
 
@@ -51,7 +51,7 @@ public class WildMinigameTests
             }
         }
 
-        // It has won, or found the way out.
+        // The game was won or left.
         void BeginAgainIfHome()
         {
             if (game.IsActive("Town"))

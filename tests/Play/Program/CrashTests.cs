@@ -5,7 +5,7 @@ using System.Threading.Tasks;
 
 namespace Play;
 
-/// <summary>What a family has in its hands when the game broke.</summary>
+/// <summary>The crash reports that a family finds after each kind of crash.</summary>
 public class CrashTests
 {
     [Theory]

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Play;
 
-/// <summary>What developers see and change while the town goes on.</summary>
+/// <summary>The developers' window over the running town.</summary>
 public class DebugMenuTests
 {
     [Fact]

@@ -70,7 +70,7 @@ public class DriverTests
         {
             game.Tap("200,150");
             game.Run(6);
-            // What wanders about, and what the waiting pups do, is drawn by lot.
+            // Animals and waiting pups move at random.
             return game.See();
         }
     }

@@ -47,7 +47,7 @@ public sealed class FamilyStartTests : IDisposable
 
     public void Dispose() => Directory.Delete(_user, recursive: true);
 
-    // As an operating system does it that shuts down.
+    // Ends the game as an operating system does when it shuts down.
     private static void End(Process game)
     {
         Process.Start("kill", ["-TERM", $"{game.Id}"]).WaitForExit();

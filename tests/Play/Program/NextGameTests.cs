@@ -6,7 +6,7 @@ using Engine;
 
 namespace Play;
 
-/// <summary>Games follow each other in one process. Whoever still listens then for an earlier one does everything once more each time.</summary>
+/// <summary>Games follow each other in one process. A listener that an earlier game has left would do everything once more each time.</summary>
 [Collection(Collection)]
 public sealed class NextGameTests : TownInside
 {

@@ -9,7 +9,7 @@ using Roded.UserData;
 
 namespace Play;
 
-/// <summary>The page on privacy says what leaves, whichever servers somebody names.</summary>
+/// <summary>The page on privacy names all data that leave the device, for each choice of servers.</summary>
 [Collection(Collection)]
 public sealed class PrivacyTests : TownInside
 {

@@ -5,7 +5,7 @@ using System.Threading.Tasks;
 
 namespace Play;
 
-/// <summary>What a child has gathered stays, however the game ends.</summary>
+/// <summary>Everything that a child has gathered is still there, in whatever way the game ends.</summary>
 public class SavesTests
 {
     [Fact]
@@ -15,7 +15,7 @@ public class SavesTests
         game.Tap("AppleTree");
         game.Run(11);
         game.Tap("AppleTree");
-        // In the midst of something, perhaps of writing.
+        // The game is killed at any moment, perhaps while it writes.
         var running = Task.Run(() => game.Run(3600));
         Thread.Sleep(kill * 5);
         game.Kill();
@@ -69,7 +69,7 @@ public class SavesTests
         {
             game.Run(10);
             Assert.Equal(6, game.Read<int>("Town/Rewards", "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount"));
-            // Who has played before is no beginner.
+            // A player who has played before doesn't get the first day.
             Assert.True(game.Sees("Town/Hud/Pups/Panel/Button"));
             game.Quit();
         }

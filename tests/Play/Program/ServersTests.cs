@@ -22,7 +22,7 @@ public sealed partial class ServersTests : IDisposable
     private readonly string _content = Directory.CreateTempSubdirectory("hound-squad-content-").FullName;
     private readonly LocalServer _server;
 
-    // What the servers keep.
+    // The documents and values on the servers.
     private readonly Dictionary<string, string> _documents;
     private readonly Dictionary<string, JsonNode> _progress = [];
     private readonly List<string> _events = [];
@@ -73,16 +73,16 @@ public sealed partial class ServersTests : IDisposable
             Pump(first);
             Until(first, () => _events.Count > 0);
             first.Run(35);
-            // Some lie about on the square.
+            // Some treats lie about on the square.
             treats = first.Read<int>("Town/Rewards", Treats);
             Assert.InRange(treats, 6, 8);
             Until(first, () => (string?)_progress.GetValueOrDefault("HarborValeTreatsNum_Treats") == $"{treats}");
             first.Quit();
         }
         Assert.Single(_events, static heard => heard == "CloseSingleGoalActivity");
-        // More than these needs a word on the page on privacy: what was played and won, settings, language, country, device, days.
+        // If this test finds others, the page on privacy must name them: what was played and won, settings, language, country, device, days.
         Assert.DoesNotContain(_facts, static fact => !ToldFacts().IsMatch(fact));
-        // What opens the child's progress, only the server that keeps it knows.
+        // Only the server with the child's progress may know the id that opens it.
         var privateId = _server.Questions.First(static question => question.Path == "/account").Query["privateId"].ToString();
         Assert.Equal(36, privateId.Length);
         Assert.Contains(_server.Questions, static question => question.Query.ContainsKey("uuid"));
@@ -92,7 +92,7 @@ public sealed partial class ServersTests : IDisposable
         AgreeToNotice(second);
         Towns.EnterFromTitle(second);
         Until(second, () => second.Read<int>("Town/Rewards", Treats) == treats);
-        // It can be taken back while the server that names the others is away; what is kept goes when that is back.
+        // The agreement can be taken back while the configuration server is away; the data on the other server are deleted when it is back.
         _server.Answering = question => question.Path == "/query" ? new("Come back later", 503) : Answer(question);
         second.Restart();
         Towns.Enter(second);
@@ -104,7 +104,7 @@ public sealed partial class ServersTests : IDisposable
         Until(second, () => _progress.Count == 0);
         var told = _server.Questions.Count(static question => question.Path == "/account");
         second.Run(10);
-        // Nor does the notice ask again.
+        // The notice doesn't ask again.
         second.Restart();
         second.Run(10);
         Assert.False(second.Reads("may our server keep"));
@@ -182,7 +182,7 @@ public sealed partial class ServersTests : IDisposable
             game.Tap("1100,160");
             game.Run(1.5f);
             Assert.NotEqual(place, game.PlaceOfPup());
-            // Some may lie on its way.
+            // Some treats may lie on the pup's way.
             game.Run(4);
             treats = Treats();
         }

@@ -6,7 +6,7 @@ using System.Threading.Tasks;
 
 namespace Play;
 
-/// <summary>What a child sees before there is anything to touch.</summary>
+/// <summary>The pictures of the start, before there is anything to touch.</summary>
 public class StartTests
 {
     [Fact]
@@ -55,7 +55,7 @@ public class StartTests
     {
         var start = new ProcessStartInfo("dotnet") { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         Array.ForEach([Path.Combine(AppContext.BaseDirectory, "HoundSquad.dll"), "--driver"], start.ArgumentList.Add);
-        // Below a file there can be no folder, whoever asks.
+        // No folder can be made below a file, even by an administrator.
         start.Environment["HOME"] = typeof(StartTests).Assembly.Location;
         start.Environment.Remove("XDG_DATA_HOME");
         using var game = Process.Start(start)!;

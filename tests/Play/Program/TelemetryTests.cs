@@ -6,7 +6,7 @@ using System.Text.Json.Nodes;
 
 namespace Play;
 
-/// <summary>What is played is told to developers, and to nobody else unless a server is set and a grown-up has agreed.</summary>
+/// <summary>Events are shown to developers, and only sent if a server is set and a grown-up has agreed.</summary>
 public class TelemetryTests
 {
     // How the names begin under which telemetry remembers a player.
@@ -34,7 +34,7 @@ public class TelemetryTests
         game.Run(20);
         game.Quit();
 
-        // Without a server nothing of it is kept, nor what it would be counted with the next time.
+        // Without a server neither events nor measured times are kept.
         Assert.False(Directory.Exists(Path.Combine(game.Saves, "Telemetry")));
         var kept = JsonNode.Parse(File.ReadAllText(Path.Combine(game.Saves, "preferences.json")))!;
         Assert.DoesNotContain(kept["Numbers"]!.AsObject().Concat(kept["Texts"]!.AsObject()).Select(static entry => entry.Key),

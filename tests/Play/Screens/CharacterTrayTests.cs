@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Play;
 
-/// <summary>The button with the pups leads to all of them, and whoever is touched there comes and is played.</summary>
+/// <summary>The button with the pups shows all of them, and a touch on one changes to it.</summary>
 public class CharacterTrayTests
 {
     private static string Pup(Player game) => game.Read<string>("Characters", "CharacterService.CurrentCharacter.CharacterName");

@@ -77,7 +77,7 @@ public class ControlTests
             game.Tell("finger", "0", "up", Lever);
             var filled = game.PlaceOf(Rocket + "/Juice").Y;
             Assert.InRange(filled, 0.5f, 1.6f);
-            // It keeps what it has while nobody holds on.
+            // The slider keeps its value while no finger holds it.
             game.Run(1);
             Assert.InRange(game.PlaceOf(Rocket + "/Juice").Y, filled, 1.6f);
             Assert.Equal("Fills", game.StateOf(Rocket));
@@ -128,7 +128,7 @@ public class ControlTests
         game.Quit();
     }
 
-    // Keys speak to what is selected, and arrows lead there.
+    // Keys control the selected control, and arrows move the selection.
     private static void Select(Player game, string how, string control)
     {
         for (var i = 0; how == "keys" && i < 8; i++)

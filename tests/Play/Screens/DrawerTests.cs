@@ -203,7 +203,7 @@ public sealed class DrawerTests : IDisposable
     private static void TapIcon(Player game, string app, bool isAsked = true)
     {
         var shown = Enumerable.Range(0, 6).First(i => game.Read<string>($"ItemContainer{i}", "ItemContainer.ItemID") == app);
-        // It may just be passing below one of the ends.
+        // The picture may just be passing below one of the ends.
         game.WaitToSee($"ItemContainer{shown}/App/Icon", 30);
         game.Tap($"ItemContainer{shown}/App");
         if (isAsked)

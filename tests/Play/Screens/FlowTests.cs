@@ -9,7 +9,7 @@ public class FlowTests
 {
     private const string Pup = "Pups/DorvoInVehicle";
 
-    // It runs about in an area of its own.
+    // A hen that runs about in a small area.
     private const string Hen = "GardenHen/Run/Hop";
 
     [Fact]
@@ -34,7 +34,7 @@ public class FlowTests
             game.WaitWithout("QuitPrompt");
         }, "Escape", "QuitPrompt");
 
-        // Who wants to stop is asked twice, and the game waits for both answers.
+        // The game asks twice whether to stop, and waits for both answers.
         game.Tap("200,160");
         game.Run(0.2f);
         AssertPupStandsUntil(() =>
@@ -90,7 +90,7 @@ public class FlowTests
         game.Press("Escape");
         game.WaitForScreen("QuitPrompt");
         game.Run(0.5f);
-        // It went with the first question.
+        // The dark picture went with the first question.
         Assert.Equal(0.4f, game.Read<float>("Overlay(Clone)", "Image.Color.A"), 0.01f);
         game.Tap("Panel/Stop");
         game.Run(1);

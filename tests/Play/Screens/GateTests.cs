@@ -48,7 +48,7 @@ public sealed class GateTests : System.IDisposable
         game.WaitForScreen("LegalPrompt");
         game.Run(0.5f);
 
-        // It lies in a corner, and what is beside it can be touched.
+        // The gate lies in a corner, and everything beside it can still be touched.
         game.Tap("Buttons/BirthYear");
         game.WaitForScreen("AgeGate");
         game.Press("Escape");

@@ -2,7 +2,7 @@ using System.IO;
 
 namespace Play;
 
-/// <summary>What a child sees while the game changes places.</summary>
+/// <summary>The loading screens between places.</summary>
 public class LoadingScreenTests
 {
     [Fact]

@@ -7,7 +7,7 @@ using System.Threading;
 
 namespace Play;
 
-/// <summary>What a grown-up sets, and a child can't.</summary>
+/// <summary>The settings for grown-ups, which a child can't change.</summary>
 public sealed class ParentsTests : IDisposable
 {
     /// <summary>Some wild taps by default; GATE_TAPS=2000 is a long run.</summary>
@@ -125,7 +125,7 @@ public sealed class ParentsTests : IDisposable
         }
     }
 
-    /// <summary>A child who got in by chance. GATE_TAPS and GATE_SEED are for longer and other runs.</summary>
+    /// <summary>Random taps by a child who got in by chance. GATE_TAPS and GATE_SEED change their number and their order.</summary>
     [Fact]
     public void Wild_taps_in_the_settings_break_nothing_and_open_no_page()
     {
@@ -222,7 +222,7 @@ public sealed class ParentsTests : IDisposable
         {
             if (game.Sees("AgeGate"))
             {
-                // Where the keys are, more often than not.
+                // More often than not, taps where the keys are.
                 game.Tap(random.Next(3) > 0 ? Point(random.Next(700, 1000), random.Next(100, 520)) : Point(random.Next(1280), random.Next(720)));
             }
             else if (game.Sees("PauseMenu") && game.Read<bool>("FlowManager", "FlowManager.IsBusy") == false)

@@ -91,7 +91,7 @@ public class ScreenTests
         game.WaitForScreen("LandingPage");
         Towns.ConfirmNotice(game);
         MoveTo(game, "Controls");
-        // What the keys speak to keeps moving, so that it is found at a glance.
+        // The selected control keeps moving, so that it is found at a glance.
         game.Run(0.5f);
         var size = game.Read<string>("Controls", "Transform.LocalScale");
         game.Run(0.2f);

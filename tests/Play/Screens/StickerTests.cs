@@ -119,7 +119,7 @@ public class StickerTests
         game.Drag("640,200", "640,420");
         game.Run(1);
         Assert.True(game.PlaceOf("Story/Window/Text").Y > text + 100);
-        // What lies behind the board is out of reach.
+        // Things behind the board can't be touched.
         game.Tap("200,100");
         game.Run(0.5f);
         Assert.Equal(0, game.Read<int>("StickerPage", "StickerBook.StickerCount"));

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Play;
 
-/// <summary>What lies over the town comes and goes in every order, also while the player is away.</summary>
+/// <summary>Screens over the town open and close in any order, also while the player is in another place.</summary>
 public class TownScreensTests
 {
     private static string Pup(Player game) => game.Read<string>("Characters", "CharacterService.CurrentCharacter").Split(' ')[0];
@@ -145,7 +145,7 @@ public class TownScreensTests
         game.Tap("Panel/Music");
         Assert.Equal((false, true), (game.Read<bool>("Panel/Music", "Toggle.IsOn"), game.Read<bool>("Panel/Voices", "Toggle.IsOn")));
         Assert.True(game.Read<bool>("AudioManager", "AudioManager.IsMusicMuted"));
-        // Whoever speaks is silent as well, but not for good.
+        // The current speaker is silent as well, but only until voices are on again.
         game.Tap("Panel/Voices");
         Assert.False(game.Read<bool>("AudioManager", "AudioManager.IsVOEnabled"));
 

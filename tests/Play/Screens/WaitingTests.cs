@@ -1,6 +1,6 @@
 namespace Play;
 
-/// <summary>Who can't read and doesn't know what to do.</summary>
+/// <summary>Hints for a child who can't read and doesn't know what to do.</summary>
 public class WaitingTests
 {
     [Fact]

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Play;
 
-/// <summary>The globe with all worlds: out of the town, round it and into another world, and first of all for who comes back.</summary>
+/// <summary>The globe with all worlds: it opens from the town, turns, leads into another world, and comes first when a player returns.</summary>
 public class WorldMapTests
 {
     private const string Hand = "Camera/Hint/Hand";
@@ -33,7 +33,7 @@ public class WorldMapTests
         Assert.True(game.Sees("WorldMap/Screen/Close/Panel/Button"));
         Assert.False(game.IsActive(Hand));
         game.Tap("ItemContainer5/Card/Face");
-        // Whoever takes the card for the way there is shown what to touch next.
+        // The card only turns the globe, so the hand then points at the building to touch.
         game.WaitForObject(Hand, seconds: 4);
         game.Tap("Valley/Lean/Place");
         Arrive(game);
@@ -61,7 +61,7 @@ public class WorldMapTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Tell("pace", "20");
-        // It first looks how fast the machine is.
+        // The game first measures the speed of the machine.
         game.Run(6);
         Assert.True(game.Exists("SquarePump"));
         game.OpenGlobe();
@@ -105,7 +105,7 @@ public class WorldMapTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
-        // The card turns the globe, and what stands there leads on.
+        // A card turns the globe, and the building on it leads to the world.
         foreach (var (card, place, from, to) in new[] { (1, "Castle", 900, 1100), (2, "Lighthouse", -30, 30), (5, "Valley", 1900, 2100), (2, "TownHall", 30, 90) })
         {
             game.OpenGlobe();
@@ -156,7 +156,7 @@ public class WorldMapTests
         Assert.InRange(StepsUntil("Hud/Pause/Panel/Button"), 0, 10);
         game.Quit();
 
-        // Each is a twentieth of a second of the game's own time. Then fingers are answered again, and nothing lies before what they want.
+        // A step is a twentieth of a second of game time. Counts them until touches are on again and nothing covers the button.
         int StepsUntil(string button)
         {
             var steps = 0;

@@ -36,7 +36,7 @@ internal sealed class SisterGames : IDisposable
 
     public LocalServer Server { get; }
 
-    /// <summary>What the server gives out. It can be slow, empty or gone.</summary>
+    /// <summary>The files on the server, which can be slow, empty or away.</summary>
     public ServedFiles Media { get; } = new();
 
     public Browser Browser { get; } = new();
@@ -46,7 +46,7 @@ internal sealed class SisterGames : IDisposable
 
     public Player Start(params string[] options) => OnlineGame.GoOnline(Player.StartAmong(Browser.Folder, ["--content", Content, .. options]));
 
-    /// <summary>Chooses the shirt that the words describe, as somebody can who reads.</summary>
+    /// <summary>Chooses the shirt that the words describe.</summary>
     public static void PassGate(Player game)
     {
         game.WaitForScreen("AgeGate");

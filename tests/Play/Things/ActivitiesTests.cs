@@ -1,6 +1,6 @@
 namespace Play;
 
-/// <summary>What the templates for whole activities promise, in things that are made of them.</summary>
+/// <summary>The templates for whole activities keep what their comments promise.</summary>
 public class ActivitiesTests
 {
     [Fact]
@@ -10,11 +10,11 @@ public class ActivitiesTests
         game.Run(3);
         game.Tap("PeaPod");
         game.WaitForState("PeaPod", "IsPlayed", seconds: 8);
-        // Whoever misses a pea doesn't begin the race behind it.
+        // A touch that misses a pea doesn't begin the race behind it.
         Assert.False(game.Read<bool>("RaceCrow", "WorldObjectContext.IsAllowed"));
         for (var turn = 0; turn < 60 && game.StateOf("PeaPod") == "IsPlayed"; turn++)
         {
-            // They run about: some are out of the picture, or behind the pup.
+            // The peas run about: some are out of the picture, or behind the pup.
             var pea = $"PeaPod/Pea{turn % 5 + 1}";
             if (game.StateOf(pea) == "Plays" && game.Sees(pea + "/Looks"))
             {

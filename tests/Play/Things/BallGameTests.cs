@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Play;
 
-/// <summary>Games with balls: one points, the pup kicks, and whatever happens the ball comes back.</summary>
+/// <summary>Games with balls: the player points, the pup kicks, and the ball always comes back.</summary>
 public class BallGameTests
 {
     [Fact]
@@ -31,7 +31,7 @@ public class BallGameTests
         game.WaitForState("SpongeKeeper", "Plays");
         Assert.Equal(0, game.Read<int>("SpongeKeeper", "SoccerGameBehavior.Score"));
 
-        // One can leave, and play on where one was.
+        // The game can be left, and goes on later with the same score.
         game.Tell("place", "DorvoInVehicle", "4,-62");
         game.Run(1);
         Assert.False(game.IsActive("SpongeKeeper/Walls/Towels"));
@@ -162,7 +162,7 @@ public class BallGameTests
             game.Run(2);
         });
 
-    // Whoever runs to the mark is there in time.
+    // Runs to the mark in time for each ball.
     private static void CatchUntil(Player game, string thing, string state)
         => Repeat(game, thing, state, _ =>
         {
@@ -170,7 +170,7 @@ public class BallGameTests
             game.Run(1);
         });
 
-    // It may have rolled behind somebody, or out of the picture.
+    // The ball may have rolled behind another thing, or out of the picture.
     private static void TapIfSeen(Player game, string what)
     {
         try

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Play;
 
-/// <summary>A small train, two levers, and three who get what another has ordered.</summary>
+/// <summary>A small train, two levers, and three animals who get what another has ordered.</summary>
 public class BranchLineTests
 {
     private const string Train = "BranchLine/Train";
@@ -25,7 +25,7 @@ public class BranchLineTests
         game.WaitForState("BranchLine", "FrogGetsIt", seconds: 30);
         // The way home leads through the levers as they are.
         game.WaitForState("BranchLine", "GoesHome");
-        // Somebody who wants to get on stands in its way; from there one rides along.
+        // An animal that wants to get on stops the train, and from there the pup rides along.
         game.WaitForState("BranchLine", "IsStopped", seconds: 20);
         Assert.Equal(0, game.Read<float>(Train, "Player.CurrentVelocity"));
         game.WaitForState("BranchLine", "RidesHome");

@@ -4,7 +4,7 @@ using System.Numerics;
 
 namespace Play;
 
-/// <summary>Things that belong somewhere else, brought there, and what one gets for it.</summary>
+/// <summary>Things that are carried to where they belong, and the treats for that.</summary>
 public class CarryingTests
 {
     [Fact]
@@ -124,7 +124,7 @@ public class CarryingTests
         const string Chest = "KeyChests/ChestEast";
         using var game = Player.Start("--scene", "Town");
         game.BringPup("91.5,-13");
-        // What is in which chest is drawn, and which key is its.
+        // The contents of the chests and the keys for them are random.
         game.Tell("set", Chest, "TreasureChestController.m_TreasureChestRewardType", "BLUBBO");
         var shape = game.Read<string>(Chest, "TreasureChestController.TreasureChestType");
         var (key, at) = new[] { ("KeyOne", "91.5,-13"), ("KeyTwo", "101.5,-18"), ("KeyThree", "113.5,-17") }.First(key => game.Read<string>(key.Item1, "KeyItemController.TreasureChestType") == shape);
@@ -152,7 +152,7 @@ public class CarryingTests
         }
         game.WaitForState("SandPileMiddle", "Pays", seconds: 5);
         Assert.True(game.Sees("SandPileMiddle/Bather"));
-        // Those who were looking for him make for the sea.
+        // The animals that were looking for Blubbo run to the sea.
         Assert.True(game.Sees("SandPileMiddle/SeekerOne"));
         game.WaitForState("SandPileMiddle", "Waits", seconds: 25);
         Assert.True(game.DrivesOn());

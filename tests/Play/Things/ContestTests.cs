@@ -1,6 +1,6 @@
 namespace Play;
 
-/// <summary>Contests against somebody funny: one who takes it easy wins, one who is fast doesn't run away, and one can always leave.</summary>
+/// <summary>Contests against a funny rival: slow taps win, fast ones don't win by far, and the player can always leave.</summary>
 public class ContestTests
 {
     private const string TapButton = "TapButton(Clone)/Panel/Button";

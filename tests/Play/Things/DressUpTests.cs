@@ -108,7 +108,7 @@ public class DressUpTests
         }
     }
 
-    // Who leaves before all is done leaves it as it was, and drives on.
+    // Leaves before everything is done: the figure stays as it was, and the pup can drive on.
     private static void LeaveEarly(Player game, string inTown, string inWardrobe, string part, string isThen = "Waits")
     {
         Visit(game, inTown, inWardrobe);

@@ -35,7 +35,7 @@ public class FarmAndCastleTests
         game.Run(2);
         game.Tell("place", "DorvoInVehicle", "73,-150");
         game.Run(5);
-        // Who stands right before its face makes room.
+        // A pup right before the windmill's face makes room.
         game.Tap(Wings + "Looks");
         game.Run(3);
         Assert.NotInRange(game.PlaceOfPup().X, 70.5f, 75.5f);
@@ -167,7 +167,7 @@ public class FarmAndCastleTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
-        // They stand in two rows, and none behind the frog: further east there is a stall for which pups get off.
+        // The animals stand in two rows, and none behind the frog: further east there is a stall for which pups get off.
         game.Tell("place", "DorvoInVehicle", "76,-85");
         game.Run(5);
         Assert.Equal("Stands Empty", Statues("Dorvo", "Tamblo"));

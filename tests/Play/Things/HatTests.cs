@@ -38,7 +38,7 @@ public class HatTests
         game.WaitToSee("DorvoOnFoot/Visual/RoundTummy", seconds: 3);
         game.WaitForField("DorvoOnFoot/Works", "CharacterHatController.HasCustomHat", true, seconds: 3);
         game.WaitForState("LostLuggage", "Waits", seconds: 12);
-        // What it has found may fill the meter. Whether a gift leads into the vehicle or the way home: the hat comes along.
+        // The treats may fill the meter. Whether a gift leads into the vehicle or the way home: the hat comes along.
         game.OpenGift();
         game.DriveTo(new Vector3(30, 0, -5), () => game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID") == "DorvoInVehicle");
         game.WaitForField("DorvoInVehicle/Works", "CharacterHatController.HasCustomHat", true, seconds: 3);

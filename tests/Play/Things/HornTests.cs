@@ -1,6 +1,6 @@
 namespace Play;
 
-/// <summary>Somebody sits in the giant horn and is squeezed out, bit by bit.</summary>
+/// <summary>An animal sits in the giant horn and is squeezed out, bit by bit.</summary>
 public class HornTests
 {
     private const string Horn = "MeadowHorn";

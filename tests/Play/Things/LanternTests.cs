@@ -15,7 +15,7 @@ public class LanternTests
             game.Tap("MeadowLantern/Lantern");
             game.WaitForState("MeadowLantern", trick);
             Assert.True(game.PlaceOf("ElephantFinery(Clone)").Y > 2, "its hat is on its head");
-            // Whoever comes by now is glad about it, and only now.
+            // A pup that comes by now is glad about the lantern, and only now.
             Assert.Equal("PAYOFF", game.Read<string>(pup + "/States", "CharacterMovingState.m_NextState.StateId"));
             game.WaitForState("MeadowLantern", "Startles");
             Assert.Equal("IDLE", game.Read<string>(pup + "/States", "CharacterMovingState.m_NextState.StateId"));

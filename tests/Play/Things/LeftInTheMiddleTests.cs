@@ -2,7 +2,7 @@ using System;
 
 namespace Play;
 
-/// <summary>What a child leaves in the middle. What it has made is there when it comes back, and when the game has been closed meanwhile.</summary>
+/// <summary>Activities that are left in the middle: their half-finished state is there when the child comes back, also after a new start of the game.</summary>
 public class LeftInTheMiddleTests
 {
     private const string Cancel = "Hud/Cancel/Panel/Button";
@@ -14,17 +14,17 @@ public class LeftInTheMiddleTests
         new("112,0.4", IsKept: false, TakeBucket, static game => $"{game.StateOf("BucketSquare") == "Carried"}"),
         new("121,-76", IsKept: false, static game => FollowEdge(game, "IcingBird"), static game => game.Read<string>("IcingBird/Biscuit", "TracableObject.CurrentRatio")),
         new("126.5,-88", IsKept: false, static game => FollowEdge(game, "IcingCow"), static game => game.Read<string>("IcingCow/Biscuit", "TracableObject.CurrentRatio")),
-        // It is still out of its vehicle, and has to get in first.
+        // The pup is still out of its vehicle, and has to get in first.
         new("122.6,-79", IsKept: false, BringStrawberry, static game => game.Read<string>(Mixer, "SmoothieMixerController.m_FirstFruitType")),
         new("123,-88", IsKept: true, PaintJug, static game => game.Read<string>("JugPile", "ObjectPaintingActivityController._objectsToPaint[0].Material._values[_RampIndex]")),
         // Nobody has said there that it is done.
         new("109,-75", IsKept: true, ColourPicture, static game => game.Read<string>("PaintingMiddle", "PaintingOverworldController.PaintingData.SaveDatas.Count")),
     ];
 
-    /// <param name="From">Where the pup stands before.</param>
-    /// <param name="IsKept">Else it begins anew with the game.</param>
-    /// <param name="Begin">Until there is something to lose.</param>
-    /// <param name="Made">What there is of it.</param>
+    /// <param name="From">Where the pup stands at first.</param>
+    /// <param name="IsKept">Whether a new start of the game keeps the state.</param>
+    /// <param name="Begin">Plays until there is something to lose.</param>
+    /// <param name="Made">Describes the half-finished state.</param>
     private sealed record Thing(string From, bool IsKept, Action<Player> Begin, Func<Player, string> Made);
 
     [Fact]

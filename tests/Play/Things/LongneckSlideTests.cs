@@ -1,6 +1,6 @@
 namespace Play;
 
-/// <summary>Somebody large who gargles, and what becomes of whoever tickles him.</summary>
+/// <summary>A longneck who gargles, and a slide for the pup that tickles him.</summary>
 public class LongneckSlideTests
 {
     private const string TapButton = "TapButton(Clone)/Panel/Button";

@@ -1,6 +1,6 @@
 namespace Play;
 
-/// <summary>Those who live on the meadows between the houses: somebody to help, somebody to ride on, somebody to catch.</summary>
+/// <summary>The animals on the meadows between the houses: to help, to ride on, to catch.</summary>
 public class MeadowGuestsTests
 {
     [Fact]
@@ -41,7 +41,7 @@ public class MeadowGuestsTests
         game.Quit();
     }
 
-    /// <summary>They stand before the game that they belong to.</summary>
+    /// <summary>The frogs stand before the game to which they belong.</summary>
     [Fact]
     public void A_finger_on_a_frog_begins_the_game_and_the_next_one_catches_it()
     {

@@ -1,6 +1,6 @@
 namespace Play;
 
-/// <summary>What stands about Tolbo's home in the snow.</summary>
+/// <summary>The things round Tolbo's home in the snow.</summary>
 public class MountainHomeTests
 {
     [Fact]

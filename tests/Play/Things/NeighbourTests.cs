@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Play;
 
-/// <summary>The people of the town: who comes in is greeted, and whoever is touched has a joke.</summary>
+/// <summary>The people of the town greet a pup that comes, and each has a joke for a touch.</summary>
 public class NeighbourTests
 {
     [Fact]
@@ -37,7 +37,7 @@ public class NeighbourTests
         game.Run(2);
         foreach (var (who, place, jokes, then) in new[]
         {
-            // Those first who may call for help before long.
+            // Residents who may soon call for help come first.
             ("StreetXelto", "73,-13", "Jokes", "Stands"), ("SalonMirel", "-11,-57", "Jokes", "Stands"), ("TownMayor", "59,-58", "Jokes", "Stands"), ("CafeQuillan", "119,-58", "Jokes", "Stands"),
             ("StreetBaker", "45,1", "Jokes", "Stands"), ("MeadowChildren", "41,-25", "Freeze", "Run"),
             ("FarmerHolvo", "43,-122", "Jokes", "Stands"), ("HillGranny", "41,56", "Jokes", "Stands"), ("HarborFisher", "28.4,17", "Jokes", "Stands"),

@@ -2,7 +2,7 @@ using System;
 
 namespace Play;
 
-/// <summary>What is painted by the cafe, and what it does then.</summary>
+/// <summary>The pictures by the cafe, and what they do when they are painted.</summary>
 public class PaintingTests
 {
     [Fact]
@@ -13,7 +13,7 @@ public class PaintingTests
         game.Run(2);
         Open(game);
         Paint(game, "Pea", piece: 5);
-        // Who has had enough loses nothing.
+        // A picture that is left loses nothing.
         game.Tap("Cancel");
         game.WaitForState("PaintingMiddle", "Waits");
         game.Run(1);
@@ -53,7 +53,7 @@ public class PaintingTests
         using var game = Player.Start("--scene", "Town", "--at", "JamCloth");
         game.WaitToSee("GiantCloth/Cloth", seconds: 30);
         game.Run(1);
-        // Whoever drives onto the cloth has the roller on the hook, and rolls on.
+        // A pup that drives onto the cloth gets the roller on its hook, and rolls on.
         game.Tap("@102,-83");
         game.WaitForState("GiantCloth", "IsPainted");
         game.WaitForState("JamRoller", "Carried");
@@ -281,7 +281,7 @@ public class PaintingTests
 
     private static string Picture(Player game) => game.Read<string>("PaintingMiddle", "PaintingOverworldController.PaintingData.ActivePaintingReference.Key");
 
-    /// <param name="counts">It hasn't got that colour yet.</param>
+    /// <param name="counts">Whether the piece hasn't got that colour yet.</param>
     internal static void Paint(Player game, string pot, int piece, bool counts = true)
     {
         var before = game.Read<int>("ColouringRoom", "PaintingActivityController._checkmarkColorCount");

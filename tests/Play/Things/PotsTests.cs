@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Play;
 
-/// <summary>The pots in the meadow, and who hides under them.</summary>
+/// <summary>The pots in the meadow, and the animals under them.</summary>
 public class PotsTests
 {
     private const string Stars = "HighscoreCounterUIHandler.StarsReached";
@@ -28,7 +28,7 @@ public class PotsTests
         }
         game.WaitForState("MeadowPots", "IsWon");
         game.WaitToSee("StarPayoff(Clone)/Panel/Stars", seconds: 1);
-        // Nobody can stand where the pots are, so the treats come to the pup.
+        // No pup can stand where the pots are, so the treats come to it.
         game.Run(1);
         Assert.InRange(Vector3.Distance(game.PlaceOf("TreatWO(Clone)"), game.PlaceOfPup()), 0, 4);
         game.WaitForState("MeadowPots", "Waits");

@@ -1,6 +1,6 @@
 namespace Play;
 
-/// <summary>What is wet, and what that does to paws.</summary>
+/// <summary>Puddles, and what they do to paws.</summary>
 public class PuddleTests
 {
     private const string Running = "DorvoOnFoot";
@@ -28,7 +28,7 @@ public class PuddleTests
         game.Run(1.5f);
         game.Tell("place", Running, "55.8,54.2");
         game.Run(1.5f);
-        // Past the duck: who touches it goes nowhere.
+        // Past the duck: a touch on that wouldn't send the pup anywhere.
         game.Tap("@58.4,59.4");
         game.WaitForState("HillPuddle", "Surfs", seconds: 3);
         game.WaitForField(Running + "/Visual/WaterLeaps", "ParticleEmitter.IsEmitting", true, seconds: 3);

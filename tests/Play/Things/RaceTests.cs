@@ -2,7 +2,7 @@ using System;
 
 namespace Play;
 
-/// <summary>The stadium of Brumbo: two pups side by side, and whoever taps drives.</summary>
+/// <summary>The stadium of Brumbo: two pups side by side, which taps make faster.</summary>
 public class RaceTests
 {
     private const string Race = "GrandRace";
@@ -39,7 +39,7 @@ public class RaceTests
         // Only where one camera gives way to another.
         Assert.InRange(unseen, 0, 2);
         Assert.True(changes > 2, $"the lead changed only {changes} times");
-        // Whoever taps steadily is better than the first opponent, and whoever only watches isn't.
+        // Steady taps beat the first opponent, and a player who only watches loses.
         if (tapsEachSecond is 0 or >= 1)
         {
             game.WaitForState(Race, tapsEachSecond > 0 ? "Wins" : "Loses");
@@ -67,7 +67,7 @@ public class RaceTests
             game.WaitToSee(seen, seconds: 1);
         }
         game.Run(1);
-        // Where a button was to go faster: whoever still taps there stays in the cup.
+        // A button to go faster was there before: a tap in that place doesn't leave the cup.
         game.Tap("1103,148");
         game.Run(1);
         Assert.Equal("Chooses", game.StateOf(Race));
@@ -136,7 +136,7 @@ public class RaceTests
         }
     }
 
-    // As its vehicle is called, without its world.
+    // The rival's name in its vehicle's, without the name of the world.
     private static string NameOfRival(Player game)
         => game.Read<string>(Race, "WorldObjectRacingController.m_AIRaceController.m_Character.SceneObject.Name").Split("InVehicle")[0]["Moto".Length..];
 

@@ -4,13 +4,13 @@ using System.Numerics;
 
 namespace Play;
 
-/// <summary>People of the town who need help: they call, tell what is missing, and throw treats when it is back.</summary>
+/// <summary>Residents who need help: they call, tell what is missing, and throw treats when it is back.</summary>
 public class ResidentTests
 {
     private const string Icon = "MissionSlots/Panel/First/Carrier/Panel";
     private const string MissionState = "NPCMissionContext.CurrentMachineState.StateId";
 
-    /// <summary>Some of them in one game: who, his name in the missions, and what he misses first and then, each with its place.</summary>
+    /// <summary>Several residents in one game: each with his name in the missions, and the two things that he misses, with their places.</summary>
     [Theory]
     [InlineData("StreetXelto XELTO Peckora lost-by-toaster LostSquash lost-by-skittles", "SalonMirel MIREL Satchel lost-by-mayor Shampoo lost-by-hippo", "TownMayor MAYOR_PELLHAM Purrla lost-by-gramophone Cake lost-by-gong")]
     [InlineData("CafeQuillan MR_QUILLAN Barrel lost-by-octopus Carrots lost-by-race", "BeachKelpin CAPTAIN_KELPIN Spyglass lost-by-giraffe Helmet lost-by-well", "SnowTolbo TOLBO Monster lost-by-snowglobe Snowboard lost-by-elephant")]
@@ -46,7 +46,7 @@ public class ResidentTests
             var words = resident.Split(' ');
             for (var trouble = 2; trouble < words.Length; trouble += 2)
             {
-                // What hasn't been found is asked for again.
+                // A resident asks again for a thing that hasn't been found.
                 Assert.Equal(words[trouble + 1], HearTrouble(game, words[0], words[1]));
                 BringHome(game, words[0], words[trouble]);
             }
@@ -157,7 +157,7 @@ public class ResidentTests
         game.WaitForField("Missions", MissionState, "TRACKING", seconds: 15);
         // However often he asks himself, some time the others may call again.
         Assert.InRange(game.Read<int>("Missions", "TrackingState.m_Hints"), 3, 4);
-        // He has seen it coming, and tells what is wrong without a touch.
+        // The resident has seen the pup come, and tells what is wrong without a touch.
         game.Tell("place", "DorvoInVehicle", "68,-10");
         game.WaitForField("Missions", MissionState, "IN_PROGRESS", seconds: 20);
         GiveUp(game);
@@ -234,7 +234,7 @@ public class ResidentTests
         game.WaitForField("Missions", MissionState, "IDLE");
     }
 
-    /// <summary>Goes to him when he calls, and listens. Gives back where that is what he misses.</summary>
+    /// <summary>Goes to a resident who calls, and listens. Returns the place of the missing thing.</summary>
     private static string HearTrouble(Player game, string who, string giver)
     {
         game.LetCall(giver);
@@ -255,7 +255,7 @@ public class ResidentTests
     private static void BringHome(Player game, string who, string what)
     {
         BeThanked(game, who, what);
-        // What has been found goes home when nobody looks.
+        // A thing that was found goes home when it can't be seen.
         GoTo(game, "NPCMissionService.Transform.Position", new(3, 0, -10));
     }
 
@@ -276,7 +276,7 @@ public class ResidentTests
         GoTo(game, "NPCMissionService.CurrentMissionGoalEntityData.WorldPosition", new(2.5f, 0, -5.5f));
         game.WaitForState($"{what}(Clone)", "Waits");
         game.Run(3);
-        // Some are found from further away than others.
+        // Some things are found from further away than others.
         game.TapIfSeen($"{what}(Clone)");
     }
 
@@ -285,7 +285,7 @@ public class ResidentTests
         var place = game.PlaceOf("Missions", member) + beside;
         if (place is { X: > 62 and < 90, Z: > -70 and < -54 })
         {
-            // A cow runs round there, and takes along whoever stands in her way.
+            // A cow runs round there, and would take the pup along.
             place.X = 59;
         }
         game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"), string.Create(CultureInfo.InvariantCulture, $"{place.X:0.#},{place.Z:0.#}"));

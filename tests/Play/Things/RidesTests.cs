@@ -3,14 +3,14 @@ using System.Numerics;
 
 namespace Play;
 
-/// <summary>What takes a vehicle along: any pup may come, and gets off drivable, wherever it is taken away.</summary>
+/// <summary>Things that take a vehicle along: any pup can ride them, and gets off ready to drive, even if the ride is broken off.</summary>
 public class RidesTests
 {
     private const string Whale = "WhalePlace/Thing/Mount";
 
     private static readonly string[] s_pups = ["DorvoInVehicle", "TambloInVehicle", "LirraInVehicle", "GrumoInVehicle", "PelkoInVehicle", "BrindoInVehicle", "NivkaInVehicle"];
 
-    /// <summary>Each with a place before it.</summary>
+    /// <summary>The rides, each with a place before it.</summary>
     public static TheoryData<string, string> Rides => new()
     {
         { "SoapEast", "6,-62.5" },
@@ -46,7 +46,7 @@ public class RidesTests
             game.Tap(ride);
             WaitUntil(game, isTaken: true);
             game.Run(moment);
-            // So far that the playground itself goes.
+            // So far away that the playground is unloaded.
             game.Tell("place", "anyway", "DorvoInVehicle", "60,112");
             game.Run(3);
             // Who was still getting on rides to the end.
@@ -399,7 +399,7 @@ public class RidesTests
         Assert.InRange(game.PlaceOf("FarmPig/Mount", "Transform.Position").X, 36, 37);
         game.Tap("FarmPig/Mount");
         game.WaitForState("FarmPig/Mount", "Rides", seconds: 20);
-        // Who only pats it rides round and round, until the way off is shown.
+        // A pup that only pats the animal rides on until the way off is shown.
         string WayOff() => game.Read<string>("Hints", "HintService.m_LeavingActivityHintTweener");
         Assert.Equal("none", WayOff());
         for (var pats = 0; pats < 110 && WayOff() == "none"; pats++)

@@ -14,7 +14,7 @@ public class RingFlightTests
         game.WaitForField("Town/Rewards", "CharacterProgressionService.TreatGoingToMeter", false);
         game.Tap("RingFlight");
         game.WaitForState("RingFlight", "Flies", seconds: 15);
-        // Whoever flaps when she is low, and only then, flies through them all.
+        // A player who flaps only when the pterodactyl is low flies through all rings.
         var flaps = 0;
         for (var steps = 0; game.StateOf("RingFlight") == "Flies"; steps++)
         {

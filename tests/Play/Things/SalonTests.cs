@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Play;
 
-/// <summary>What there is to do before the pet salon.</summary>
+/// <summary>The things before the pet salon.</summary>
 public class SalonTests
 {
     [Fact]

@@ -1,6 +1,6 @@
 namespace Play;
 
-/// <summary>What a game of the valley needs comes out of the hatch of Saurin's car, and goes in again when the game is over.</summary>
+/// <summary>Saurin's car stretches the right arm out of its hatch for a game of the valley, and folds it in at the end.</summary>
 public class SaurinArmTests
 {
     [Theory]

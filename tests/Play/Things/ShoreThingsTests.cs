@@ -1,6 +1,6 @@
 namespace Play;
 
-/// <summary>What is played with on the beach and on the hill: each to its end, given up halfway, and with the game closed in between.</summary>
+/// <summary>The things on the beach and on the hill: each played to its end, given up halfway, and with the game closed in between.</summary>
 public class ShoreThingsTests
 {
     [Fact]

@@ -4,12 +4,12 @@ using System.Numerics;
 
 namespace Play;
 
-/// <summary>Wherever the pup stands, what is touched is hit, and nothing beside it.</summary>
+/// <summary>A touched target is hit from wherever the pup stands, and nothing beside it.</summary>
 public class ShotsTests
 {
     private const string State = "WorldObjectContext.CurrentMachineState.StateId";
 
-    // In metres from the target, near and far on each side. To the north lies what is behind the camera's eye: further away nothing is seen of it.
+    // The pup's places in metres from the target, near and far on each side. Further north the target would be out of the picture.
     private static readonly Vector3[] s_places = [new(0, 0, 5), new(7, 0, -1), new(-4, 0, 0), new(0, 0, 2.6f), new(0, 0, -9), new(4, 0, 0), new(-7, 0, -1), new(0, 0, -4)];
 
     [Theory]
@@ -36,7 +36,7 @@ public class ShotsTests
             var others = targets.Where(other => other != target && IsReady(other)).ToArray();
             var answers = answering ?? target;
             var before = "";
-            // Whoever doesn't see it comes nearer.
+            // The pup comes nearer until the target is in the picture.
             for (var at = place; ; at *= 0.8f)
             {
                 Assert.True(at.Length() > 1.5f, $"{target} is seen from {place}");

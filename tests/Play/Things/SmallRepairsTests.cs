@@ -7,7 +7,7 @@ public class SmallRepairsTests
 {
     private const string Button = "TapButton(Clone)/Panel/Button", Wheel = "SpinningWheel(Clone)/Panel/Wheel/Paw";
 
-    /// <param name="part">What shows that it is whole, and how much of it there is then.</param>
+    /// <param name="part">The member that shows whether it is whole, and its value then.</param>
     [Theory]
     [InlineData("StreetSign", "66,-17", "Mending", Button, "Post/Pole/Hand", "Transform.LocalScale.X", 1.25f)]
     [InlineData("StationClock", "134,-114", "Winds", Wheel, "Otter/Beard/Chin/Trail", "Transform.LocalScale.Z", 2)]

@@ -1,6 +1,6 @@
 namespace Play;
 
-/// <summary>A mixer with hiccups, and what comes of them.</summary>
+/// <summary>A mixer with hiccups, its drinks and its puddles.</summary>
 public class SmoothieTests
 {
     private const string Mixer = "SmoothieMixer/Mixer";

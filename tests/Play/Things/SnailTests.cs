@@ -17,7 +17,7 @@ public class SnailTests
         game.Quit();
     }
 
-    /// <summary>Whoever follows docs/making.md word for word gets this very snail, and docs/code.md shows a behaviour as it is.</summary>
+    /// <summary>docs/making.md shows this snail's files word for word, and docs/code.md shows a behaviour as it is.</summary>
     [Theory]
     [InlineData("making.md", 6)]
     [InlineData("code.md", 3)]
@@ -37,7 +37,7 @@ public class SnailTests
         static string Plain(string text) => string.Concat(Regex.Replace(text, "(?m)^ *//.*$", "").Where(static letter => !char.IsWhiteSpace(letter))).TrimEnd(',', '}');
     }
 
-    /// <summary>And whoever goes on gets one that a pup drives to, sees hide, and is given treats by.</summary>
+    /// <summary>The snail as a job, as docs/making.md shows it: a pup drives up, sees it hide, and gets treats.</summary>
     [Fact]
     public void The_guide_shows_how_it_becomes_a_job()
     {

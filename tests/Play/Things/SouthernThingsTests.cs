@@ -1,6 +1,6 @@
 namespace Play;
 
-/// <summary>What answers a finger between the houses of the south.</summary>
+/// <summary>The things between the houses of the south that answer a touch.</summary>
 public class SouthernThingsTests
 {
     [Fact]

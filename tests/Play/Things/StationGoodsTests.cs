@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Play;
 
-/// <summary>What has come by train, and never as it was ordered.</summary>
+/// <summary>Goods that have come by train, and never as they were ordered.</summary>
 public class StationGoodsTests
 {
     [Fact]

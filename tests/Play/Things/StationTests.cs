@@ -51,7 +51,7 @@ public class StationTests
         game.Run(0.5f);
         Assert.True(game.PlaceOf("PaperJourney/House2").X < passed, "the country passes by");
         Assert.True(game.Sees("PaperJourney/Carriage/Seat"), "the pup sits in it");
-        // The fence goes on as long as the ride, and who catches a treat that flies past has one.
+        // The fence goes on as long as the ride, and a treat that flies past can be caught.
         game.Tell("wait", "field", "PaperJourney", "ViewportSpawningBehaviour.ObjectsSpawned", ">", "8");
         game.WaitToSee("PaperJourney/Air1/ThreeTreats(Clone)/PaperTreat3");
         game.Run(0.6f);

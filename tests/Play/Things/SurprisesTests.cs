@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Play;
 
-/// <summary>Things of the town that are there to be laughed at: each does what it is there for.</summary>
+/// <summary>Things of the town that only play a joke: each plays it.</summary>
 public class SurprisesTests
 {
     [Fact]
@@ -85,13 +85,13 @@ public class SurprisesTests
             }
             if (!game.Exists("TouchNavigation") || game.PlaceOfPup().X > 500)
             {
-                // It has found the book that leads to the knights, or a picture to colour.
+                // The pup may have found the book that leads to the knights, or a picture to colour.
                 game.Restart();
                 game.Run(3);
             }
             if (game.PlaceOfPup().Y > 3)
             {
-                // It has found the way onto the roofs: a slide leads down.
+                // The pup may have found the way onto the roofs: a slide leads down.
                 game.DriveTo(new Vector3(66, 0, 11), () => game.PlaceOfPup().Y < 1);
                 game.Run(3);
             }
@@ -252,7 +252,7 @@ public class SurprisesTests
             game.Run(2);
             if (next == "Beams")
             {
-                // The pup shoots off what has stuck to the lens; whatever is left slides down by itself.
+                // The pup shoots mud off the lens, and the rest slides down by itself.
                 game.Tap("MeadowHippo/Lens/Blots/Blot1");
                 game.WaitForState("MeadowHippo/Lens/Blots/Blot1", "Slides", seconds: 4.5f);
                 Assert.Equal("Sticks", game.StateOf("MeadowHippo/Lens/Blots/Blot2"));

@@ -1,6 +1,6 @@
 namespace Play;
 
-/// <summary>Who only taps gets everywhere.</summary>
+/// <summary>All activities can be done with taps alone.</summary>
 public class TappingTests
 {
     [Theory]

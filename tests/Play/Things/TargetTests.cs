@@ -1,6 +1,6 @@
 namespace Play;
 
-/// <summary>What one can shoot at: it is hit where one points, and becomes something funnier.</summary>
+/// <summary>Targets: a shot hits where the finger points, and the target becomes something funnier.</summary>
 public class TargetTests
 {
     [Fact]
@@ -63,7 +63,7 @@ public class TargetTests
         game.WaitForState("BerryHiccups", "Hiccups");
         const string Berry = "GreenBerry(Clone)";
         game.WaitForObject(Berry, 20);
-        // Those that roll before it are met first.
+        // Boulders that roll before it are hit first.
         for (var taps = 0; !game.Exists(Berry) || game.StateOf(Berry) != "Hit"; taps++)
         {
             Assert.True(taps < 40, "no green berry has burst");

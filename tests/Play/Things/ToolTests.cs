@@ -272,7 +272,7 @@ public class ToolTests
         }
     }
 
-    /// <param name="seen">What has to be in the picture: the pup drives there first.</param>
+    /// <param name="seen">The thing that must be in the picture: the pup drives there first.</param>
     private static Player Start(string seen = "")
     {
         var game = Player.Start("--scene", "Jobs");

@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Play;
 
 /// <summary>
-/// Two pups at everything that takes one along: one comes while the other rides, and then rides itself. And whoever leaves by the map,
-/// so that the ride goes with its place, arrives as it was.
+/// Two pups at each ride: one comes while the other rides, and then rides itself. A pup that leaves by the map in the middle of a ride, so
+/// that the ride's area is unloaded, arrives as it was before.
 /// </summary>
 public class TwoRidersTests
 {
@@ -146,8 +146,8 @@ public class TwoRidersTests
         game.Run(1);
     }
 
-    // How large it is and how it drives.
-    // Whoever has no part in what plays is out of the picture, very small, until the other has gone on.
+    // Compares the pup's size and how it drives. A pup without a part in what plays is out of the picture, very small, until the other has
+    // gone on.
     private static string Describe(Player game, string pup) => string.Join(", ", Array.ConvertAll(s_nature, what
         => $"{what} {(what == "Transform.LocalScale" && game.Read<bool>(pup, "Character.IsOffStage") ? "(1, 1, 1)" : game.Read<string>(pup, what))}"));
 

@@ -146,7 +146,7 @@ public class ValleyTests
         game.Run(2);
         game.Tap(CancelButton);
         game.WaitForState("StoneRoller", "Waits", seconds: 15);
-        // Prizes and callers wait for what is at work.
+        // Prizes and calls wait while a thing plays.
         game.WaitForField("Cameras", "SandboxCameraService.Spotlight.IsThingAtWork", false, seconds: 8);
         Assert.InRange(Vector3.Distance(entrance, game.PlaceOfPup()), 0, 8);
         Assert.True(game.DrivesOn());

@@ -3,10 +3,10 @@ namespace Play;
 /// <summary>On the long ways between the districts somebody is always up to something: each touch goes one step further, and after the last it begins anew.</summary>
 public class WaysideTests
 {
-    // Those that are an Activities/Wayside.
+    // The states of an Activities/Wayside.
     private const string AllThree = "First Once, Second Twice, Third Waits";
 
-    /// <param name="steps">What one sees, touch by touch.</param>
+    /// <param name="steps">The states that follow each touch.</param>
     [Theory]
     [InlineData("FriendTower", "OtterClimbs AreTwo, MouseClimbs TurnsOver Waits")]
     [InlineData("HungryGoat", "EatsBall Bounces, EatsBell Rings, EatsBalloon Burps Waits")]
@@ -128,7 +128,7 @@ public class WaysideTests
         game.Tap("AppleHedgehog");
         game.WaitForState("AppleHedgehog", "HasOne", seconds: 12);
         Assert.True(game.Read<bool>("Cameras", "SandboxCameraService.Spotlight.Shots.IsHeld"));
-        // What waits for another touch holds back no prize and no caller.
+        // A thing that waits for its next touch doesn't hold back prizes or calls.
         game.Run(3);
         Assert.False(game.Read<bool>("Cameras", "SandboxCameraService.Spotlight.IsThingAtWork"));
 

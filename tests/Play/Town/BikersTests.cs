@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Play;
 
-/// <summary>Three on a motorbike for one, who borrow what they find beside the road.</summary>
+/// <summary>Three bikers on one motorbike, who borrow things beside the road.</summary>
 public class BikersTests
 {
     private const string Gang = "MotoRuskoInVehicle/Gang";
@@ -18,7 +18,7 @@ public class BikersTests
         game.WaitForField(Gang, State, "BREAKING", seconds: 90);
         Assert.NotEqual("Whole", game.StateOf("HornHydrant"));
 
-        // They explain, and make off with it.
+        // The bikers explain themselves, and ride off with the part.
         Put(game, "14,-68");
         game.WaitForField(Gang, State, "LEAVE_FIXABLE_STATE", seconds: 20);
         Assert.True(game.IsActive("MotoRuskoInVehicle/Rack/HydrantHat(Clone)"), "the cap is a horn now");
@@ -45,7 +45,7 @@ public class BikersTests
         using var game = Player.Start("--scene", "Town");
         game.BringPup("50,-40", "TambloInVehicle");
         LetThemCome(game);
-        // They may come from anywhere round the block.
+        // The bikers may come from anywhere round the block.
         var at = game.Read<string>("MotoRuskoInVehicle", "Transform.Position").Trim('(', ')').Split(',');
         Put(game, FormattableString.Invariant($"{Number(at[0]) - 6},{Number(at[2]) - 6}"));
         game.WaitToSee("MotoRuskoInVehicle/Friend");
@@ -53,7 +53,7 @@ public class BikersTests
         game.Tap("MotoRuskoInVehicle");
         game.WaitForField(Gang, State, "SPEEDING");
         game.Run(8);
-        // Nobody sees them there, and they find something. It may lie on the other side of the block.
+        // Where the pup can't see them, the bikers find something to borrow. It may lie on the other side of the block.
         Put(game, "130,-100");
         game.WaitForField(Gang, State, "BREAKING", seconds: 240);
 
@@ -94,7 +94,7 @@ public class BikersTests
         game.BringPup("8,-36", "DorvoInVehicle");
         game.Tap("RoadWorm/Worm");
         game.WaitForState("RoadWorm", "Peeps");
-        // What somebody has just mended doesn't stop them on their way.
+        // The bikers don't stop at a thing that was only just mended.
         game.Tell("set", "HornHydrant", "TrailPackRepairController._mendedAt", "9999");
         game.Tell("set", "WingGate/WestWing", "TrailPackRepairController._mendedAt", "9999");
         game.Tell("set", "WingGate/EastWing", "BridgeZQJRepairController._mendedAt", "9999");
@@ -108,7 +108,7 @@ public class BikersTests
     // On foot or not.
     private static void Put(Player game, string place) => game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID"), place);
 
-    // They are first heard of after a while.
+    // The bikers come for the first time after a while.
     private static void LetThemCome(Player game)
     {
         game.Tell("set", "Town/Bikers", "TrailPackService._comesAfter", "0");

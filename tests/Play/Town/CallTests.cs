@@ -7,16 +7,16 @@ using System.Text.RegularExpressions;
 
 namespace Play;
 
-/// <summary>Who calls when, while a child plays.</summary>
+/// <summary>How often residents call while a child plays.</summary>
 public partial class CallTests
 {
-    // In seconds: somebody has said what he wants, and the child has gone on.
+    // In seconds: the least time between two calls.
     private const double LeastPause = 25;
 
     // In seconds: residents wait four minutes and Kestan eight, or three before his first.
     private const double UsualPause = 120;
 
-    // In seconds in which the pup was free: who is at something isn't called, nor who is in another world.
+    // In seconds in which the pup was free: calls don't come while it works, or is in another world.
     private const double LongestSilence = 330;
 
     // Ends of the town between which a child drives about.
@@ -63,7 +63,7 @@ public partial class CallTests
     private static (string Who, double At)[] Calls(Player game) => [.. game.Log.Select(static line => Call().Match(line)).Where(static call => call.Success)
         .Select(static call => (call.Groups[1].Value, double.Parse(call.Groups[2].Value, CultureInfo.InvariantCulture)))];
 
-    // It grows while the child plays, each call with the free time before it.
+    // The file grows while the child plays: each call, with the free time before it.
     private void WriteCalls(Player game)
     {
         var rows = Calls(game).Select((call, i) => string.Create(CultureInfo.InvariantCulture, $"{TimeSpan.FromSeconds(call.At):hh\\:mm\\:ss} {call.Who}, after {_free.GetValueOrDefault(i)} s"));

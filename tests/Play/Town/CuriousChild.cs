@@ -7,8 +7,8 @@ using System.Text.RegularExpressions;
 namespace Play;
 
 /// <summary>
-/// Plays for hours and only taps: first what it doesn't know yet, else it drives on, and now and then it touches the globe. It knows
-/// nothing of where things stand. Each thing that answers for the first time is something new, as are gifts, games, calls and worlds.
+/// Plays for hours with taps alone: things that it doesn't know come first, otherwise it drives on, and now and then it touches the globe.
+/// It doesn't know where things stand. Each thing that answers for the first time counts as new, and so do gifts, games, calls and worlds.
 /// </summary>
 internal sealed partial class CuriousChild(Player game, int seed)
 {
@@ -36,7 +36,7 @@ internal sealed partial class CuriousChild(Player game, int seed)
 
     public List<(float At, string What)> News { get; } = [];
 
-    /// <summary>It has played with these before.</summary>
+    /// <summary>Marks things as known from an earlier game.</summary>
     public void Remember(IEnumerable<string> things)
     {
         foreach (var root in things.Select(RootOf))
@@ -89,7 +89,7 @@ internal sealed partial class CuriousChild(Player game, int seed)
         }
     }
 
-    /// <summary>The longest time without anything new, and what it ended with.</summary>
+    /// <summary>The longest time without anything new, and the new thing that ended it.</summary>
     public (float Minutes, string Until) FindLongestWait(float fromMinute)
     {
         var times = News.Where(news => news.At >= fromMinute * 60).Append((Played, "the end")).ToArray();
@@ -112,7 +112,7 @@ internal sealed partial class CuriousChild(Player game, int seed)
         game.NoteGifts(Gifts);
         if (game.Sees("Hud/Cancel/Panel/Button"))
         {
-            // Whatever the buttons want: it pushes, and has enough after a while.
+            // Taps whatever the buttons ask for, and has enough after a while.
             if (_random.Next(25) == 0)
             {
                 game.TapIfSeen("Hud/Cancel/Panel/Button");
@@ -172,7 +172,7 @@ internal sealed partial class CuriousChild(Player game, int seed)
         return false;
     }
 
-    // They lead to whoever has called, to what he misses, and back.
+    // Follows the dots, which lead to a resident who has called, to the thing that he misses, and back.
     private bool FollowsDots()
     {
         if (_random.Next(3) == 0 || !game.Exists(Dots) || See(400) is var seen && seen.Where(static thing => thing.Name.Contains(Dots, StringComparison.Ordinal)).ToArray() is not { Length: > 0 } dots)
@@ -243,12 +243,12 @@ internal sealed partial class CuriousChild(Player game, int seed)
     private (string Name, string Place)[] See(int most = 80)
         => [.. game.See(most).Select(static row => Row().Match(row)).Where(static row => row.Success).Select(static row => (row.Groups[1].Value, $"{row.Groups[2].Value},{row.Groups[3].Value}"))];
 
-    // What a visitor or a caller is belongs to its name.
+    // The name of a visitor or a caller includes the model, as each is another one.
     private static string RootOf(string name) => name.StartsWith("DayVisitor/", StringComparison.Ordinal) ? name.Split("(Clone)")[0] : name.Split('/')[0];
 
     private static bool IsThing(string name) => !name.StartsWith("Town/", StringComparison.Ordinal) && !name.Contains("(Clone)/Keeps", StringComparison.Ordinal);
 
-    // Null for what only stands there.
+    // Null for things without states.
     private string? StateOf(string thing)
     {
         try

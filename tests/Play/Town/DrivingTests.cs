@@ -19,7 +19,7 @@ public sealed class DrivingTests : TownInside
     private float _speed;
     private string _faults = "";
 
-    // What one sees of it: backing up turns round only the root, and only this leans on a slope.
+    // The visible part of the pup: backing up turns only the root, and only this part leans on a slope.
     private static Transform Seen => Pup.GetCharacterController<LocalTransformController>().LocalTransform;
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class FetchedWorldTests : IDisposable
     public FetchedWorldTests()
     {
         _server = new LocalServer(_served.Answer);
-        // As whoever publishes the game does it.
+        // Packs a world with the tool, as publishers of the game do.
         var tool = Path.Combine(ProjectContent.Folder, "..", "tools", "ContentTool", "bin", "Release", "net10.0", "ContentTool.dll");
         using var packing = Process.Start(new ProcessStartInfo("dotnet", [tool, "pack", "SAUR", "--to", In("server"), "--key", In("key"), "--slim", In("content"), "--host", new Uri(_server.Address).Authority])
         {
@@ -56,7 +56,7 @@ public sealed class FetchedWorldTests : IDisposable
         Assert.Equal(2, _served.WentOnFrom.Count);
         Travel(game);
 
-        // Nobody needs the server any more.
+        // The server isn't needed any more.
         _server.Dispose();
         game.Restart();
         game.WaitToSee("Hud/Pause/Panel/Button", seconds: 20);

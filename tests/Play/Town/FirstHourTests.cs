@@ -6,10 +6,10 @@ using static Play.TownPlaying;
 
 namespace Play;
 
-/// <summary>What a family finds that starts the game today: from the first picture through the things of the town, and what was done stays done.</summary>
+/// <summary>The first hour of a family that starts the game today: from the first picture through the things of the town, whose states stay.</summary>
 public class FirstHourTests
 {
-    // In the order of the way: what is touched, from where, the state that it comes to, and what its button wants.
+    // In the order of the way: the touched thing, the place before it, the state to which it comes, and the taps on its button.
     private static readonly (string Thing, Vector3 From, string Comes, Action<Player>? Button)[] s_things =
     [
         ("GardenSnail", new(-2, 0, -5), "Hides", null),
@@ -64,7 +64,7 @@ public class FirstHourTests
         ("ShySnowman", new(64, 0, 97), "IsAway", null),
     ];
 
-    /// <summary>What one knows then.</summary>
+    /// <summary>The things that a child knows after the first hour.</summary>
     internal static IEnumerable<string> Known => s_things.Concat(s_nextThings).Select(static thing => thing.Thing);
 
     [Fact]

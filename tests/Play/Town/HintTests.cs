@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Play;
 
-/// <summary>Help for whoever waits in the town.</summary>
+/// <summary>Hints for a player who waits in the town.</summary>
 public class HintTests
 {
     private const string Hand = "HintHand/Hint/Hand", Line = "HintService.m_TargetOutlineAlpha";
@@ -25,7 +25,7 @@ public class HintTests
         game.Tap("300,100");
         Assert.False(game.Sees(Hand));
 
-        // Who drives needs no line, and who has touched anything begins anew.
+        // While the pup drives no hint comes, and each touch starts the wait anew.
         game.Tap("1000,200");
         game.Run(0.3f);
         Assert.Equal(0, game.Read<float>("Hints", Line));

@@ -3,8 +3,8 @@ using System.Linq;
 
 namespace Play;
 
-/// <summary>A child on its first day: it touches what the hand has shown, and otherwise waits.</summary>
-/// <param name="valley">In the lesson that leads to the valley.</param>
+/// <summary>A child on its first day: it touches whatever the hand points at, and otherwise waits.</summary>
+/// <param name="valley">Whether it follows the lesson that leads to the valley.</param>
 internal sealed class Pupil(Player game, bool valley = false)
 {
     private const string Wheel = "SpinningWheel(Clone)";
@@ -68,7 +68,7 @@ internal sealed class Pupil(Player game, bool valley = false)
             }
             else if (distract is not null && passed - pointed > 30)
             {
-                // It has gone its own way, to where no hand reaches: an arrow may lead out of there, and if not, it looks round.
+                // The pup has gone where no hand reaches. An arrow may lead out of there; if not, the child looks round.
                 if (!game.TapIfSeen("Hud/Cancel/Panel/Button"))
                 {
                     distract();
@@ -102,7 +102,7 @@ internal sealed class Pupil(Player game, bool valley = false)
         }
         if (IsAtWheel)
         {
-            // Whoever has seen it move goes on.
+            // A child that has seen the wheel move goes on turning it.
             _knowsWheel |= game.IsActive($"{Wheel}/Panel/Hint/Way/Hand");
             return _knowsWheel ? "1029,330" : null;
         }

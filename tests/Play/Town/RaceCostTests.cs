@@ -10,7 +10,7 @@ using ZARQ.Worlds;
 
 namespace Play;
 
-/// <summary>What a race takes, which nobody should notice.</summary>
+/// <summary>The memory and time that a race takes.</summary>
 [Collection(Collection)]
 public sealed class RaceCostTests : TownInside
 {

@@ -4,7 +4,7 @@ using ZARQ.Worlds;
 
 namespace Play;
 
-/// <summary>The pup that was born in the valley, and what waits behind the hatch of its car.</summary>
+/// <summary>The pup that was born in the valley, and the arms behind the hatch of its car.</summary>
 [Collection(Collection)]
 public sealed class SaurinTests : TownInside
 {

@@ -6,10 +6,10 @@ using static Play.TownPlaying;
 
 namespace Play;
 
-/// <summary>What a family finds that goes on the next day, when the things beside the way are known: those behind them, in each part of the town.</summary>
+/// <summary>The second day of a family that knows the things beside the way: those behind them, in each part of the town.</summary>
 public class SecondHourTests
 {
-    // In the order of the way: what is touched, from where, the state that it comes to, and what its button wants.
+    // In the order of the way: the touched thing, the place before it, the state to which it comes, and the taps on its button.
     private static readonly (string Thing, Vector3 From, string Comes, Action<Player>? Button)[] s_things =
     [
         ("BirdHouses", new(0, 0, 0), "Lifts", null),
@@ -33,7 +33,7 @@ public class SecondHourTests
         ("EchoLookout", new(54, 0, 55), "Listens", null),
     ];
 
-    /// <summary>What one knows then.</summary>
+    /// <summary>The things that a child knows after the second hour.</summary>
     internal static IEnumerable<string> Known => s_things.Select(static thing => thing.Thing);
 
     [Fact]

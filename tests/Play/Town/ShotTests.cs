@@ -10,7 +10,7 @@ using ZARQ.WorldObjects;
 
 namespace Play;
 
-/// <summary>Whatever one touches is what the pup hits, wherever it stands.</summary>
+/// <summary>The pup hits the touched target, wherever it stands.</summary>
 [Collection(Collection)]
 public sealed class ShotTests : TownInside
 {

@@ -34,7 +34,7 @@ public class SpotlightTests
     [Theory]
     [InlineData("SurpriseBox", "MeadowChameleon")]
     [InlineData("MeadowLantern", "CountingCow")]
-    // What can be picked up, too, as nobody needs it for the joke.
+    // Things that can be picked up fade as well, as the joke doesn't need them.
     [InlineData("BeachKelpin", "BakersDonutPart")]
     public void What_stands_before_a_joke_goes_once_and_comes_back_once(string thing, string neighbour)
     {

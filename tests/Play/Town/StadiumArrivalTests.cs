@@ -7,7 +7,7 @@ using ZARQ.Worlds;
 
 namespace Play;
 
-/// <summary>Whom one meets in the stadium.</summary>
+/// <summary>The pups in the stadium when a player arrives.</summary>
 [Collection(Collection)]
 public sealed class StadiumArrivalTests : TownInside
 {

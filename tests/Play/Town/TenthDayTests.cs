@@ -5,7 +5,7 @@ using System.Text.RegularExpressions;
 
 namespace Play;
 
-/// <summary>What is left for a child that comes back day after day.</summary>
+/// <summary>The things that are still new for a child that comes back day after day.</summary>
 public class TenthDayTests
 {
     [Fact]

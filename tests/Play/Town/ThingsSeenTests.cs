@@ -43,33 +43,33 @@ public sealed class ThingsSeenTests : TownInside
     // In metres.
     private const float AnotherPlace = 8;
 
-    // In metres: who has to go round a river isn't kept in the picture, or all else would be tiny.
+    // In metres: a pup on a long way round isn't kept in the picture, or everything else would be tiny.
     private const float OnALongWay = 18;
 
     // 1 looks straight into the camera, and -1 away from it: from the side one still sees an eye and a smile.
     private const float ShowsItsBack = -0.25f;
 
-    // In seconds: who goes in by a door, or climbs on, does so too.
+    // In seconds: a pup that goes in by a door, or climbs, shows its back for no longer.
     private const float MayShowItsBack = 2.5f;
     private const string Back = "the pup shows its back";
 
     // The part of the picture's height that a joke fills at its best moment.
     private const float Smallest = 0.22f;
 
-    // In seconds: what is shorter is an answer, and no joke.
+    // In seconds: shorter answers are no jokes.
     private const float LongEnough = 5;
 
-    // In metres: one sees past it.
+    // In metres: thinner things hide nothing.
     private const float ThinAsAPost = 0.6f;
 
-    // Those that show no joke, but something to choose from or a game of its own, or send the pup away.
-    // Six painted spots wake a butterfly, which flies off with the pup.
+    // Things without a joke of their own: they show a choice, begin a game, or send the pup away. Six painted spots wake a butterfly, which
+    // flies off with the pup.
     private static readonly string[] s_choices = ["Tip", "Heart", "Tail", "StreetBalloons", "BeaverBoat", "CountingCow", "SunningHen", "WhalePhotographer", "PaintingWest", "PaintingMiddle", "PaintingEast", "ClayHen", "IcingBird", "IcingCow", "SoapHoops", "SoapSock", "SockTunnel", "Mount", "HenRamp", "HoopOrder", "BranchLine", "SledgeRow", "WoodRow", "TowerSlide", "Slide", "BackyardLine", "EastEnd", "TubHouse", "RoofTrail", "Chute", "DoorTrampoline", "RoofJump", "RoofSlide", "RoofTop", "RoofWashing", "ShySnowman", "MixedBeast", "MixerButton", "JugPile", "PizzaOven", "TomatoPot", "CreamPot", "OliveBowl", "ChampignonBowl", "PepperBowl", "SurfSearch", "GiantCloth", "CustardJug", "StoneRoller", "RingFlight", "JamTiles", "Daisy", "Bell", "HungryTower", "TickleTourney", "SneezyCarpet", "BookHome", "KnightsArmour"];
 
     // The train goes through a hill.
     private static readonly string[] s_rides = ["RidingLog", "Bale1", "Bale2", "Bale3", "Bale4", "RoundTrain"];
 
-    // Whoever looks at a picture there, or after somebody who runs or flies off, has its back to us, as in a cinema.
+    // Here the pup watches a picture, or an animal that runs or flies off, and turns its back to the camera as in a cinema.
     private static readonly string[] s_cinemas = ["MeadowLantern", "MayorsTelescope", "GardenHen", "Stork"];
 
     // Tiles with houses on their northern side, round which the pup has to go first.
@@ -87,7 +87,7 @@ public sealed class ThingsSeenTests : TownInside
 
     [Theory]
     [InlineData("HARBOR_VALE", 80)]
-    // With the longest vehicle beside what is small.
+    // With the longest vehicle beside small things.
     [InlineData("SAUR_VALE", 8, 50, CharacterName.GRUMO)]
     [InlineData("GRANDHOLM_CASTLE", 12, 80)]
     public void Each_is_seen_with_the_pup_from_the_first_touch_to_the_end_of_its_joke(string name, int least, float reach = 50, CharacterName pup = CharacterName.DORVO)
@@ -111,12 +111,12 @@ public sealed class ThingsSeenTests : TownInside
             Assert.True(TravelTo(area.LocationID));
             Wait(3);
             var middle = Pup.Transform.Position;
-            // Whoever finds one of them eats, and plays no more.
+            // A pup that finds a treat eats it, and stops playing.
             foreach (var treat in FindAll<TreatController>())
             {
                 Life.Destroy(treat.SceneObject);
             }
-            // Whoever wakes the last bud on the way to something else is shown the choir first.
+            // The last bud in bloom would show the choir first.
             foreach (var choir in FindAll<PlantSpotsProgressController>())
             {
                 Life.Destroy(choir.SceneObject);
@@ -135,15 +135,15 @@ public sealed class ThingsSeenTests : TownInside
             }
         }
         Assert.True(touched.Count > (only is null ? least : 0), $"It found {touched.Count} things.");
-        // Some are over at once, such as what the pup takes along.
+        // Some touches are over at once, such as those on things that the pup takes along.
         Assert.True(_jokes * 5 > _touches * 4, $"Only {_jokes} of {_touches} touches have shown anything.");
         Assert.True(_faults.Count == 0, string.Join("\n", _faults));
     }
 
-    // Whoever needs help waits meanwhile.
+    // Residents who need help mustn't call meanwhile.
     private static void KeepCallersWaiting() => CallTurns.Take(nameof(ThingsSeenTests));
 
-    /// <param name="isAgain">What somebody did who came by isn't there the next time.</param>
+    /// <param name="isAgain">Whether this is a second try, as another animal may have come by at the first.</param>
     private void Touch(WorldObject thing, string side, Vector3 way, bool isAgain = false)
     {
         KeepCallersWaiting();
@@ -178,7 +178,7 @@ public sealed class ThingsSeenTests : TownInside
             if (time > ComesIn && Alive(thing) && !cameras.CameraBrain.IsBlending && !Pup.Carried.IsHeldBeside(thing.Transform) && !IsElsewhere(cameras.Spotlight, thing))
             {
                 height = MathF.Max(height, FindHeight(cameras.MainCamera));
-                // What lies on the ground until the player has raised it is small before.
+                // Things that lie on the ground until the player has raised them look small at first.
                 isWork |= Locator.Get<UIService>().GetUIHandler(eUIHandlerType.CANCEL) is { IsShowing: true };
                 foreach (var fault in FindFaults(cameras.MainCamera, thing).Distinct())
                 {
@@ -213,7 +213,7 @@ public sealed class ThingsSeenTests : TownInside
         }
     }
 
-    // Enough of a job that waits for more touches, or of what is carried away.
+    // Ends a job that waits for more touches, and puts down a carried thing.
     private static bool Settle()
     {
         for (var i = 0; i < 20; i++)
@@ -236,7 +236,7 @@ public sealed class ThingsSeenTests : TownInside
         return false;
     }
 
-    // Whoever was played before often stands right where one looks.
+    // The pup that was played before often stands right in the picture.
     private static void ParkAnother(Vector3 place)
     {
         if (FindWaiting().FirstOrDefault() is { } other && PathWorld.Nearest(place with { Y = 0 }, 3, out var ground))
@@ -318,7 +318,7 @@ public sealed class ThingsSeenTests : TownInside
         return (min, max);
     }
 
-    // The part of the picture's height that is filled by what is shown.
+    // The part of the picture's height that the shown things fill.
     private static float FindHeight(Camera camera)
     {
         var (lowest, highest) = (1f, 0f);

@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace Play;
 
-/// <summary>What a child finds that has played for two hours already, and goes wherever it likes.</summary>
+/// <summary>The finds of a child that has played for two hours already, and goes wherever it likes.</summary>
 public class ThirdHourTests
 {
     /// <summary>HOURS_MINUTES=180 begins with nothing known and plays for three hours, in six minutes; HOURS_SEED=2 plays otherwise.</summary>

@@ -17,13 +17,13 @@ using ZARQ.Zones;
 namespace Play;
 
 /// <summary>
-/// The town's camera behind a pup that drives round every house. The game runs in this process, so that each frame can be
-/// asked what stands where.
+/// The town's camera behind a pup that drives round every house. The game runs in this process, so that the test can look into each
+/// frame.
 /// </summary>
 [Collection(Collection)]
 public sealed class TownCameraTests : TownInside
 {
-    // What nobody notices, in degrees a second.
+    // In degrees a second: slower turns aren't noticed.
     private const float FastestTurn = 70;
 
     // Scenery needs a moment to fade.
@@ -73,7 +73,7 @@ public sealed class TownCameraTests : TownInside
             }
             Drive(start with { Z = road }, 12);
             Drive(start, 4);
-            // What throws pups onto roofs stands on its way.
+            // Trampolines would throw the pup onto roofs.
             foreach (var trampoline in FindAll<WorldObject>().Where(static thing => thing.SceneObject.Name is "RoofJump" or "RoofTrail"))
             {
                 Life.Destroy(trampoline.SceneObject);
@@ -172,7 +172,7 @@ public sealed class TownCameraTests : TownInside
         Check(_hidden < LongestHidden, $"doesn't see the pup behind {string.Join(", ", _hits.Take(count).Select(static hit => hit.Collider.SceneObject.Name))}");
     }
 
-    // What stands right before it, as high as it is, and hasn't turned glassy.
+    // Finds a thing right before the pup, as high as that, that hasn't turned glassy.
     private MeshRenderer? FindBefore(Vector3 eye, Vector3 pup)
     {
         if (Clock.FrameCount % 300 == 0)

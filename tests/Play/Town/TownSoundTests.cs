@@ -6,7 +6,7 @@ using System.Runtime.InteropServices;
 
 namespace Play;
 
-/// <summary>What is heard on the way through the town.</summary>
+/// <summary>The sounds on the way through the town.</summary>
 public class TownSoundTests
 {
     [Fact]
@@ -78,7 +78,7 @@ public class TownSoundTests
         using var game = Player.Start("--scene", "Town");
         game.Run(1);
         var samples = new List<float>();
-        // Whoever is chosen says something.
+        // A chosen pup says something.
         for (var i = 0; i < 12; i++)
         {
             game.Call($"{new[] { "Tamblo", "Lirra", "Grumo", "Brindo", "Nivka", "Dorvo" }[i % 6]}InVehicle");

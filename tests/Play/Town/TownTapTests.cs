@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Play;
 
-/// <summary>Whom a finger means in the town.</summary>
+/// <summary>Which thing a tap in the town means, where several lie behind each other.</summary>
 public class TownTapTests
 {
     [Fact]

@@ -14,11 +14,11 @@ using ZARQ.Worlds;
 
 namespace Play;
 
-/// <summary>A town that is there wherever one drives, and remembers what was done in it.</summary>
+/// <summary>The areas of the town are there wherever the pup drives, and keep their states.</summary>
 [Collection(Collection)]
 public sealed class TownTests : TownInside
 {
-    // What comes further away than this is small and in the haze.
+    // In metres: things that appear further away are small and in the haze.
     private const float Near = 75;
 
     private readonly HashSet<Location> _seen = [];

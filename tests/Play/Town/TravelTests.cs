@@ -14,7 +14,7 @@ public class TravelTests
         game.Run(2);
         GoToTheKnights("DorvoInVehicle");
 
-        // Who stops there begins at home the next time, without the armour.
+        // A player who stops there begins at home the next time, without the armour.
         game.Restart();
         game.WaitToSee("Hud/Pause/Panel/Button", seconds: 20);
         game.Run(1);
@@ -85,7 +85,7 @@ public class TravelTests
         game.Run(1.5f);
         game.Tap("NeckGateHome");
         game.ArriveIn("HolvosFarm");
-        // Who was born there stays there.
+        // Saurin, who was born there, stays there.
         Assert.Equal("DorvoInVehicle", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
         game.Quit();
     }

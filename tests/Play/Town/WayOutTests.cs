@@ -6,7 +6,7 @@ using ZARQ.WorldObjects;
 
 namespace Play;
 
-/// <summary>Nothing in the town keeps whoever can only tap.</summary>
+/// <summary>A player who can only tap gets out of everything in the town.</summary>
 [Collection(Collection)]
 public sealed class WayOutTests : TownInside
 {
@@ -17,7 +17,7 @@ public sealed class WayOutTests : TownInside
         var navigation = Locator.Get<TouchNavigationService>();
         var snail = Scenes.FindObject("GardenSnail")!.GetComponent<WorldObject>()!;
         navigation.NavigationOff.Take(snail);
-        // Whoever only looks on is let be.
+        // A pup that only looks on isn't disturbed.
         Run(50);
         Assert.True(navigation.NavigationOff.IsHeld);
         for (var i = 0; i < 25 && navigation.NavigationOff.IsHeld; i++)
@@ -29,7 +29,7 @@ public sealed class WayOutTests : TownInside
         }
         Assert.False(navigation.NavigationOff.IsHeld);
 
-        // Whoever has cleared the display and forgets about it takes nothing from a pup that is free.
+        // If something has hidden the display and forgotten to restore it, a free pup gets it back.
         var display = Locator.Get<UIService>();
         display.HideAll(snap: true);
         Assert.False(display.IsDefaultUIShowing);

@@ -8,8 +8,8 @@ using System.Text.RegularExpressions;
 namespace Play;
 
 /// <summary>
-/// Plays as a small child does: taps everywhere, often at once again, sometimes holds a finger down or pulls it along.
-/// The same seed plays the same game. What it finds comes with a file of all it did, to play that again by ./play --driver.
+/// Plays as a small child does: taps everywhere, often several times, and sometimes holds a finger down or drags it. The same seed plays
+/// the same game. When a fault is found, a file with all touches is left, to repeat them with ./play --driver.
 /// </summary>
 internal sealed class WildPlayer(Player game, int seed)
 {
@@ -25,10 +25,10 @@ internal sealed class WildPlayer(Player game, int seed)
     /// <summary>Frames in a second: with few it plays more in the same time. Below 25 the game takes the machine for a slow one.</summary>
     public int Pace { get; set; } = 30;
 
-    /// <summary>What it does now and then besides touching, by the same lot.</summary>
+    /// <summary>Done now and then besides the touches, with the same random numbers.</summary>
     public Action<Random>? Trick { get; init; }
 
-    /// <summary>Else it leaves them at once.</summary>
+    /// <summary>Whether it plays minigames, instead of leaving them at once.</summary>
     public bool PlaysMinigames { get; init; }
 
     public int Steps { get; private set; }
@@ -54,7 +54,7 @@ internal sealed class WildPlayer(Player game, int seed)
         }
     }
 
-    /// <summary>Plays, and tells of what goes wrong with all that was done until then.</summary>
+    /// <summary>Plays, and reports a fault together with all touches until then.</summary>
     public void KeepRecord(Action play)
     {
         try
@@ -72,7 +72,7 @@ internal sealed class WildPlayer(Player game, int seed)
     /// <summary>Closes the game, which has nothing to complain of.</summary>
     public void Quit() => KeepRecord(() => game.Quit());
 
-    /// <summary>Closes the game and starts it again with what was saved; a copy of that stays beside the record.</summary>
+    /// <summary>Closes the game and starts it again with its saves; a copy of those stays beside the record.</summary>
     public void Restart()
     {
         if (game.HasEnded)
@@ -105,7 +105,7 @@ internal sealed class WildPlayer(Player game, int seed)
         }
     }
 
-    /// <summary>One of those that are nearest.</summary>
+    /// <summary>Touches one of the nearest things.</summary>
     public void TouchThing()
     {
         var things = game.See(24).Select(static row => Regex.Match(row, @" at (\d+,\d+)")).Where(static place => place.Success).ToArray();
@@ -124,7 +124,7 @@ internal sealed class WildPlayer(Player game, int seed)
     /// <summary>Leaves something beside the record, whose name ends like this.</summary>
     public void Write(string ending, IEnumerable<string> lines) => File.WriteAllLines($"{Record}.{ending}", lines);
 
-    /// <summary>Leaves what it plays with, which may be carrying the pup about.</summary>
+    /// <summary>Ends whatever the pup is doing, which may be carrying it about.</summary>
     public void ComeToRest()
     {
         for (var i = 0; i < 12; i++)

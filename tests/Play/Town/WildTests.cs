@@ -8,13 +8,13 @@ using System.Text.RegularExpressions;
 
 namespace Play;
 
-/// <summary>Somebody who tries to break the town: all fingers, all buttons, all places, and the game closed in the middle of everything.</summary>
+/// <summary>Tries to break the town: with all fingers, all buttons, all places, and the game closed in the middle of everything.</summary>
 public partial class WildTests : IDisposable
 {
     private const int StepsBetweenRestarts = 500;
     private const int StepsBetweenLooks = 50;
 
-    // Everything that is to be found on the land of a world is somewhere here, what was added today among it.
+    // All things on the land of each world, including those that were added today.
     private static readonly Spot[] s_town = FindSpots("HarborVale"), s_castle = FindSpots("Grandholm"), s_valley = FindSpots("SaurVale"), s_brumbo = FindSpots("Brumbo");
 
     private static readonly string[] s_pups = ["Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka"];
@@ -22,7 +22,7 @@ public partial class WildTests : IDisposable
     // Points of the picture on all sides of the pup.
     private static readonly string[] s_ways = ["640,10", "200,330", "1080,330", "640,560", "640,120", "250,40"];
 
-    // What things borrow: nobody holds it while the player is free.
+    // The switches that things hold: nobody may hold one while the player is free.
     private static readonly (string Name, string Member)[] s_lent =
     [
         ("TouchManager", "TouchManager.TouchesOff"), ("TouchNavigation", "TouchNavigationService.NavigationOff"), ("Hints", "HintService.AreaHintsOff"),
@@ -191,7 +191,7 @@ public partial class WildTests : IDisposable
     {
         if (IsFree())
         {
-            // Who has got into another world comes back after the next look.
+            // A player who has got into another world comes back after the next look.
             var spots = FindSpotsHere() is var world && _area.Length > 0 && world.Contains(_spots[0]) ? _spots : world;
             Try("place", Pup(), spots[random.Next(spots.Length)].Place);
             _game.Run(1);
@@ -202,7 +202,7 @@ public partial class WildTests : IDisposable
 
     private string Pup() => _game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name");
 
-    /// <summary>Somebody who is on a long way can be sent elsewhere as well.</summary>
+    /// <summary>Whether the pup can be sent somewhere. A pup on a long way can, too.</summary>
     protected bool IsFree() => View == "GAME_SCENE" && _game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID") is "IDLE" or "MOVING"
         && _game.Read<bool>("TouchNavigation", "TouchNavigationService.IsNavigationEnabled") && _game.Read<bool>("TouchManager", "TouchManager.IsHandlingTouches")
         && _game.Sees("Hud/Pause/Panel/Button");
@@ -235,8 +235,8 @@ public partial class WildTests : IDisposable
     }
 
     /// <summary>
-    /// Within two minutes the game is back where the pup can be sent about, if one does what there is to do. A race that nobody drives,
-    /// and the cup after it, take most of them.
+    /// Plays on until the pup can be sent about again, which must happen within two minutes. A race that nobody drives, and the cup after it,
+    /// take most of them.
     /// </summary>
     private void ComeToRest()
     {
@@ -252,7 +252,7 @@ public partial class WildTests : IDisposable
         Assert.Fail($"It never comes to rest. {Describe()}");
     }
 
-    /// <summary>Does what leads on, or out of where one is.</summary>
+    /// <summary>Touches a button that goes on, or that leads out of the current activity.</summary>
     private void GoOn()
     {
         switch (View)
@@ -344,7 +344,7 @@ public partial class WildTests : IDisposable
         Assert.Fail($"The pup is stuck. {Describe()}");
     }
 
-    /// <summary>What the game holds on the square, once it has seen all ends of the town.</summary>
+    /// <summary>Measures the game's memory on the square, once it has seen all ends of the town.</summary>
     private void Weigh()
     {
         foreach (var place in _area.Length > 0 ? [_spots[0].Place, _spots[^1].Place] : new[] { "60,-120", "60,55", "114,0", "3,-9" })

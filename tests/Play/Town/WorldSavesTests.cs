@@ -10,7 +10,7 @@ using ZARQ.WorldObjects;
 
 namespace Play;
 
-/// <summary>What was done in one world stays, whatever is done in another.</summary>
+/// <summary>The states of one world stay, whatever happens in another.</summary>
 [Collection(Collection)]
 public sealed class WorldSavesTests : TownInside
 {

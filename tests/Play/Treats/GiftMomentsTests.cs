@@ -173,10 +173,10 @@ public sealed class GiftMomentsTests : TownInside
             Assert.True(Alive(thing), id + " isn't there");
             var context = thing.GetComponent<WorldObjectContext>()!;
             var waits = context.CurrentMachineState;
-            // Of what is very high one sees the lower part from where one stands.
+            // Of a very high thing, the pup sees only the lower part.
             var box = thing.GetComponent<BoxCollider>()!.Bounds;
             Tap(new[] { 0, -0.4f, -0.7f }.Select(height => (Vector2)camera.WorldToScreen(box.Center + new Vector3(0, height * box.Extents.Y, 0))).First(static point => point.Y < Window.Height * 0.85f));
-            // Some need the pup for it, which comes first.
+            // Some things need the pup, which has to come first.
             for (var i = 0; i < 480 && context.CurrentMachineState == waits; i++)
             {
                 Run(Frame);
@@ -192,7 +192,7 @@ public sealed class GiftMomentsTests : TownInside
             {
                 if (id == "whale" && Locator.Get<UIService>().GetUIHandler(eUIHandlerType.CANCEL) is { IsShowing: true, UIButton: { } leave })
                 {
-                    // Who rides goes far; that is enough of it.
+                    // A ride would go far, so it is ended here.
                     leave.OnButtonFire();
                     parts = [];
                 }

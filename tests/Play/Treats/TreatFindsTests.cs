@@ -26,7 +26,7 @@ public class TreatFindsTests
         {
             game.Tap(bloom);
             game.Run(0.5f);
-            // It comes beside them, and may find something there.
+            // The pup stops beside the flowers, and may find a treat there.
             onTheWay = bloom == s_blooms[^1] ? onTheWay : Treats(game);
         }
         Assert.Equal("AllAwake", game.StateOf("SleepyFlowers/SleepyFlowers"));
@@ -47,7 +47,7 @@ public class TreatFindsTests
         game.Tap("MoleHill3");
         game.Run(0.2f);
         Assert.Equal(before, game.PlaceOfPup());
-        // It comes beside them, and may find something there.
+        // The pup stops beside the moles, and may find a treat there.
         game.WaitForState("MoleHill3", "Peeps");
         game.Tap("MoleHill3");
         game.Run(2.5f);
@@ -59,7 +59,7 @@ public class TreatFindsTests
             {
                 var stars = game.Read<int>("Hud/ScoreBar", "MinigameUIHandler.Score");
                 game.Tap(found);
-                // Another may have been before it.
+                // Another mole may have stood before it.
                 Assert.InRange(game.Read<int>("Hud/ScoreBar", "MinigameUIHandler.Score"), 0, stars + 1);
             }
             else if (Enumerable.Range(1, 5).Select(static number => $"MoleHill{number}").FirstOrDefault(hill => game.StateOf(hill) == "Hides" && game.Sees(hill + "/Hill")) is { } late)
@@ -69,7 +69,7 @@ public class TreatFindsTests
             game.Run(0.1f);
         }
         game.WaitForState("MoleGame", "Wins", seconds: 1);
-        // Who came too late for a mole was not sent off.
+        // A pup that came too late for a mole wasn't sent off.
         Assert.Equal(pup, game.PlaceOfPup());
         game.Run(4);
         Assert.Equal(onTheWay + 5, Treats(game));

@@ -26,7 +26,7 @@ public sealed class TreatLedgerTests : TownInside
 {
     private const int PriceOfSuperTreat = 30;
 
-    // Where there is something to do.
+    // Places with things to play with.
     private static readonly Vector3[] s_places =
     [
         new(0, 0, -3), new(-10, 0, -12), new(14, 0, -18), new(24, 0, 1), new(57.5f, 0, -1), new(61, 0, -10), new(43, 0, -12), new(81, 0, -1), new(114, 0, 8), new(125, 0, -2), new(104, 0, 1),
@@ -81,7 +81,7 @@ public sealed class TreatLedgerTests : TownInside
 
     private void OnReward(RewardReceivedGameEvent reward) => _superTreats += reward.IsSuperTreat ? 1 : 0;
 
-    /// <summary>What is in the meter and on its way there, and what all gifts have cost.</summary>
+    /// <summary>The treats in the meter and on their way there, and the price of all gifts so far.</summary>
     private int Owned()
     {
         var config = CharacterProgressionConfig.Default;
@@ -115,7 +115,7 @@ public sealed class TreatLedgerTests : TownInside
         Run(_random.Next(4) == 0 ? 1.5f : 0.1f);
     }
 
-    // Whoever has got into a game of its own begins anew in the town, with all that he had.
+    // A player who has got into a minigame begins anew in the town, with all treats.
     private void ComeHome()
     {
         if (!IsInTown)
@@ -135,7 +135,7 @@ public sealed class TreatLedgerTests : TownInside
         // Of those that were paid out some may never have appeared.
         _earned = owned;
         Start();
-        // Where the pup wakes up there may lie one.
+        // A treat may lie where the pup wakes up.
         Assert.True(_earned == Owned(), $"{owned} treats before the game was closed, {Owned()} after, {_earned - owned} of them new.\n{_lastSteps}");
     }
 

@@ -12,7 +12,7 @@ using ZARQ.WorldObjects;
 
 namespace Play;
 
-/// <summary>What the disk holds after each frame in which treats fly: any of them could be the last.</summary>
+/// <summary>The files after each frame in which treats fly: the game could be killed in any of them.</summary>
 [Collection(Collection)]
 public sealed class TreatSavesTests : TownInside
 {
@@ -31,7 +31,7 @@ public sealed class TreatSavesTests : TownInside
         }
         Assert.Equal(3, _counted);
 
-        // What a deed has earned is the player's before it has landed.
+        // A reward belongs to the player before it has landed.
         Locator.Get<CharacterProgressionService>().GivenTreats.Promise(1);
         App.RunFrame(Frame);
         Saves.WriteNow();

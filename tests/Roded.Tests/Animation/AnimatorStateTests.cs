@@ -29,7 +29,7 @@ public sealed class Bang : ScriptableEvent
     public override void Invoke() => Count++;
 }
 
-/// <summary>States that tell what happens to them, and change the animator's parameters by themselves.</summary>
+/// <summary>States that report their events, and change the animator's parameters.</summary>
 public sealed class AnimatorStateTests : RodedTest
 {
     // A state of one second that goes round, and one to leave it for.

@@ -8,7 +8,7 @@ using Roded.Pausing;
 
 namespace Roded.Tests.Audio;
 
-/// <summary>How sound comes up with the game, and what stands round it.</summary>
+/// <summary>The start of the sound, and the settings around it.</summary>
 public sealed class AudioStartTests : RodedTest
 {
     [Fact]

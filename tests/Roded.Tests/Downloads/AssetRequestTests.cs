@@ -18,7 +18,7 @@ using Roded.Tests.Networking;
 
 namespace Roded.Tests.Downloads;
 
-/// <summary>Single files of a small server, and what becomes of those who wait for them.</summary>
+/// <summary>Single files from a small server, and the callbacks of their requests.</summary>
 public sealed class AssetRequestTests : RodedTest
 {
     private const string Live = "/0.0.0/dev/";
@@ -46,7 +46,7 @@ public sealed class AssetRequestTests : RodedTest
         Serve("Maps/One.txt", "one");
         Assert.Equal("succeeded completed Maps/One.txt", Fetch("Map.manifest"));
 
-        // What it leads to now isn't there yet.
+        // The file of the new entry isn't there yet.
         Serve("Map.manifest", """{ "RelativePath": "Maps/Two.txt", "AssetFileHash": "2" }""");
         Assert.Equal("failed completed Maps/Two.txt", Fetch("Map.manifest"));
         Assert.Equal("one", Read("Maps/One.txt"));
@@ -123,7 +123,7 @@ public sealed class AssetRequestTests : RodedTest
         Serve("One.txt", "one");
         Serve("Two.txt", "two");
         var heard = new List<string>();
-        // One is named twice, and of another nobody knows what it is.
+        // One file is named twice, and one is of an unknown type.
         var request = new BulkRequest("Maps", ["One.txt", "", "One.txt", "Map.exe", "Two.txt"]) { AbortOnChildRequestFailed = endsAll };
         request.OnChildRequestSucceeded += done => heard.Add(done.RelativePath);
         request.OnSucceeded += _ => heard.Add("succeeded");
@@ -189,7 +189,7 @@ public sealed class AssetRequestTests : RodedTest
 
     private static string Read(string path) => UserFiles.ReadText("Content/" + path);
 
-    // What whoever listens is told, and of which file.
+    // The callbacks that come, each with the name of its file.
     private static string Fetch(string path)
     {
         var told = new List<string>();

@@ -14,7 +14,7 @@ using Roded.Tests.Networking;
 
 namespace Roded.Tests.Downloads;
 
-/// <summary>Pictures from a real server, and what is kept of them.</summary>
+/// <summary>Pictures from a real server, and the copies that are kept of them.</summary>
 public sealed class ContentProviderTests : RodedTest
 {
     private readonly ServedFiles _served = new();
@@ -42,7 +42,7 @@ public sealed class ContentProviderTests : RodedTest
     public void A_picture_is_fetched_once_and_shown_from_then_on()
     {
         Assert.Null(_pictures.GetTextureForUri(At("apps/ship.png")));
-        // Whoever asks meanwhile, or for another question to the server, waits for the same.
+        // A second request for the same picture waits for the same download.
         Download("apps/ship.png");
         Download("apps/ship.png?big");
         Until(2);

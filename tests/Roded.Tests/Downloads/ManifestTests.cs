@@ -157,7 +157,7 @@ public sealed class ManifestTests : RodedTest
         Assert.Equal(5, _server.Questions.Count);
         Assert.False(downloader.IsDownloading);
 
-        // Whoever leaves the game takes nobody's place for good.
+        // A request must not block others for good when the game is left.
         _server.Answering = static _ => new("", AfterSeconds: 60);
         var reasons = new List<FailReason>();
         downloader.YieldNewRequests();

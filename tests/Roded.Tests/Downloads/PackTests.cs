@@ -192,7 +192,7 @@ public sealed class PackTests : RodedTest
         Assert.Equal(["VALLEY.pack", newBundle + ".bundle"], Directory.GetFiles(UserFiles.PathOf("RodedDownloads"), "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order(StringComparer.Ordinal));
     }
 
-    /// <summary>Somebody pulls the plug while the new version takes the old one's place, or something spoils what had come.</summary>
+    /// <summary>The power fails while the new version replaces the old one, or a downloaded file is damaged.</summary>
     [Theory]
     [InlineData("before", "new")]
     [InlineData("between", "new")]
@@ -227,7 +227,7 @@ public sealed class PackTests : RodedTest
         Restart();
         Assert.True(Service.IsPackPlayable("VALLEY"));
         Service.GeneratedDLCManifest.LoadFromJsonString("""{ "DLCPacks": { "REEF": { "Reef": { "AssetBundles": [{ "Name": "Reef.bundle", "Hash": "0" }] } } }, "Build": "0.0.0/0" }""");
-        // Somebody may be there.
+        // A pup may be in that world now, so the old version stays.
         Assert.Equal("old", Seen("Valley/Tree3"));
         Restart();
         Assert.False(Service.IsPackPlayable("VALLEY"));

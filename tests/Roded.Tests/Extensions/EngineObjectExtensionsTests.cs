@@ -165,7 +165,7 @@ public sealed class EngineObjectExtensionsTests : RodedTest
         Assert.True(place.Rect.Size == new Vector2(30, 40));
     }
 
-    /// <summary>Hears what is done to it.</summary>
+    /// <summary>Notes the events that it receives.</summary>
     private sealed class Dragged : SceneComponent, IPointerDrag
     {
         public string Heard { get; private set; } = "";

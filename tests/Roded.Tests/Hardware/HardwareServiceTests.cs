@@ -118,7 +118,7 @@ public sealed class HardwareServiceTests : RodedTest
     }
 }
 
-/// <summary>Notes what the game asks of the system's dialog.</summary>
+/// <summary>Notes the calls that the game makes to the system's dialog.</summary>
 internal sealed class TestDialog
 {
     public static List<string> Calls { get; } = [];

@@ -121,7 +121,7 @@ public sealed class RodedJsonTests
         Assert.InRange(depth, 500, 5000);
     }
 
-    /// <summary>Damages good texts at random. Whatever comes of it is read or refused, and reads the same when written.</summary>
+    /// <summary>Damages good texts at random. Each must be read or refused, and a text that can be read must be the same after it was written.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

@@ -16,7 +16,7 @@ using Microsoft.Extensions.Primitives;
 
 namespace Roded.Tests.Networking;
 
-/// <summary>A real server on this machine, on a free port. Tests say what it answers, and see what it was asked.</summary>
+/// <summary>A real server on this machine, on a free port. Tests set its answers, and see the requests.</summary>
 public sealed class LocalServer : IDisposable
 {
     // All at once would lie in memory twice.
@@ -24,7 +24,7 @@ public sealed class LocalServer : IDisposable
 
     private readonly WebApplication _application;
 
-    /// <param name="certificate">With one its connections are encrypted.</param>
+    /// <param name="certificate">Encrypts the connections.</param>
     public LocalServer(Func<Question, Answer> answer, X509Certificate2? certificate = null)
     {
         Answering = answer;
@@ -94,7 +94,7 @@ public sealed class LocalServer : IDisposable
         if (answer.IsBroken)
         {
             await context.Response.Body.FlushAsync();
-            // What was sent must arrive, or it would break before its middle.
+            // What was sent so far must arrive, or the connection would break before its middle.
             await Task.Delay(100);
             context.Abort();
         }

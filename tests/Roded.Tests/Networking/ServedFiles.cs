@@ -10,7 +10,7 @@ namespace Roded.Tests.Networking;
 /// <summary>Files as any web server gives them out: whole or from a place on, with a tag for each version. It can break off and lie.</summary>
 public sealed class ServedFiles
 {
-    /// <summary>By their paths, with the first slash.</summary>
+    /// <summary>The files by their paths, with the first slash.</summary>
     public ConcurrentDictionary<string, byte[]> Files { get; } = new();
 
     /// <summary>Bytes of each answer after which the connection breaks.</summary>
@@ -19,7 +19,7 @@ public sealed class ServedFiles
     /// <summary>How many more answers break.</summary>
     public int BreaksLeft { get; set; } = int.MaxValue;
 
-    /// <summary>Where answers began that didn't begin at the start.</summary>
+    /// <summary>The first bytes of answers that went on with a broken download.</summary>
     public ConcurrentQueue<int> WentOnFrom { get; } = new();
 
     public LocalServer.Answer Answer(LocalServer.Question question)

@@ -122,7 +122,7 @@ public sealed class TransferTests : RodedTest
                 }
                 return;
             case "no room":
-                // Something stands where the file is to grow.
+                // A folder stands where the file would grow.
                 Directory.CreateDirectory(_folder.PathOf("valley") + ".part");
                 break;
             default:
@@ -132,7 +132,7 @@ public sealed class TransferTests : RodedTest
         Assert.Equal(expected, Fetch(order).Result);
         Assert.Equal("old", File.ReadAllText(_folder.PathOf("valley")));
         Assert.False(File.Exists(UserFiles.PathOf("valley")));
-        // Nothing of it is taken for a beginning of the right one.
+        // No part of a wrong answer may be taken for the beginning of the right file.
         Assert.All(Directory.GetFiles(_folder.Root, "*.part"), static file => Assert.InRange(new FileInfo(file).Length, 0, 64));
     }
 

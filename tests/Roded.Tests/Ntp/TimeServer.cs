@@ -25,7 +25,7 @@ internal sealed class TimeServer : IDisposable
 
     public int QuestionCount;
 
-    /// <summary>What tells the game to ask here.</summary>
+    /// <summary>Settings that make the game ask this server.</summary>
     public string Settings => $$"""{ "type": "NtpSettings", "_host": "127.0.0.1", "_port": {{Port}} }""";
 
     public void Dispose() => _socket.Dispose();

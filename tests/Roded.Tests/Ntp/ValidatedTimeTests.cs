@@ -73,7 +73,7 @@ public sealed class ValidatedTimeTests : RodedTest
         Assert.Equal(isTaken ? known + s_day : DateTime.UtcNow, ValidatedTime.UtcTime, TimeSpan.FromSeconds(5));
     }
 
-    /// <summary>A server was wrong once. Who has set the device's clock ahead gets nothing by that.</summary>
+    /// <summary>A server gave a wrong time once. A player who has set the clock ahead must gain nothing from that.</summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(-2, false)]

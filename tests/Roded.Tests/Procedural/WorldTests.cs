@@ -46,12 +46,12 @@ public sealed class WorldTests : RodedTest
         Assert.Equal("Water_Pond", world.GetTileDefinitionByName("water_pond").Name);
     }
 
-    /// <summary>Each row is a step: what the map was, the rule, what it is now.</summary>
+    /// <summary>Each row is a step: the map before, the rule, and the map after it.</summary>
     [Theory]
     [InlineData("aaaa/aaaa/aaaa/aaaa", """{ "type": "Replace", "_ifType": "a", "_changeToType": "b", "_isEdge": true }""", "bbbb/baab/baab/bbbb")]
     [InlineData("aaaa/aaaa/aaaa/aaaa", """{ "type": "Replace", "_ifType": "a", "_changeToType": "b", "_isEdge": false }""", "aaaa/abba/abba/aaaa")]
     [InlineData("aaab/aaaa", """{ "type": "Replace", "_ifType": "b", "_changeToType": "c" }""", "aaac/aaaa")]
-    // It grows by one tile on all sides with each round, and sees only what was there before the round.
+    // The land grows by one tile on all sides with each round, and looks only at the tiles from before the round.
     [InlineData("aaaaa/aaaaa/aabaa/aaaaa/aaaaa", """{ "type": "CellularAutomata", "_ifType": "a", "_changeToType": "b", "_neighborType": "b" }""", "aaaaa/abbba/abbba/abbba/aaaaa")]
     [InlineData("aaaaa/aaaaa/aabaa/aaaaa/aaaaa", """{ "type": "CellularAutomata", "_ifType": "a", "_changeToType": "b", "_neighborType": "b", "_iterations": 2 }""", "bbbbb/bbbbb/bbbbb/bbbbb/bbbbb")]
     [InlineData("aaa/aaa/aaa", """{ "type": "CellularAutomata", "_ifType": "a", "_changeToType": "b", "_neighborType": "a", "_neighborsCount": { "Min": 4, "Max": 8 } }""", "aba/bbb/aba")]

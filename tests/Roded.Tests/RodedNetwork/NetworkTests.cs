@@ -20,7 +20,7 @@ using Roded.UserData;
 
 namespace Roded.Tests.RodedNetwork;
 
-/// <summary>What the maker's other games stand on: the record of a player's device, their catalogue, and the ways to their pages.</summary>
+/// <summary>The base for the maker's other games: the record of a player's device, the catalogue, and the ways to their pages.</summary>
 public sealed class NetworkTests : NetworkTest
 {
     [Fact]
@@ -45,7 +45,7 @@ public sealed class NetworkTests : NetworkTest
     [Theory]
     [InlineData(false, 1, true, false)]
     [InlineData(false, 2, false, true)]
-    // What was found out in an earlier run stays.
+    // The result of an earlier run stays.
     [InlineData(true, 2, true, true)]
     public void Who_installs_the_game_again_is_no_new_player_for_a_test_of_two_ways(bool isKnown, int installs, bool isNew, bool isReinstall)
     {
@@ -82,7 +82,7 @@ public sealed class NetworkTests : NetworkTest
         Assert.DoesNotContain("SKP", SaveManager.Instance.Load(RodedNetworkUser.TelemetrySaveKey, ""));
         Assert.Equal($"SKP_{DateTime.Now:yyyy-MM-dd}_Installed;TRY_NotInstalled_NotInstalled", UserDataManager.LoadString(RodedNetworkAppInstallationStatus.SaveKey));
 
-        // Who comes back without having gone was not away for fifty years.
+        // A return without a departure must not count as an absence of fifty years.
         ResumeLaunch.OnApplicationPaused(false);
         ResumeLaunch.OnApplicationPaused(true);
         ResumeLaunch.OnApplicationPaused(false);

@@ -21,7 +21,7 @@ public sealed class CloudSavingTests : RodedTest
 {
     private const string Account = "player-1";
 
-    // By name: the type and what travels as its value.
+    // The values on the server by their names, with type and text.
     private readonly Dictionary<string, (string Type, string Value)> _kept = [];
     private readonly LocalServer _server;
     private readonly AppOptions _options;

@@ -6,7 +6,7 @@ using Roded.Saving;
 
 namespace Roded.Tests.Saving;
 
-/// <summary>Whatever happens to the disk, the game starts with the newest state that was whole.</summary>
+/// <summary>The game starts with the newest saves that are complete, whatever has happened to the disk.</summary>
 public sealed class SaveManagerTests : RodedTest
 {
     private const string Main = "SaveManager/appSaveFile.ssf";

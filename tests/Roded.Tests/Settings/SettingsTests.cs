@@ -98,7 +98,7 @@ public sealed class SettingsTests : RodedTest
         Assert.Equal("a,c,f", Lines());
         Allow(SharedData.Events);
         Assert.Equal("b,c,d,f", Lines());
-        // What was agreed to stands there also while its server is away.
+        // An agreement is shown even while its server is away.
         Sharing.SetServer(SharedData.Events, "");
         Sharing.SetServer(SharedData.Worlds, "https://houndsquad.example/");
         Assert.Equal("b,c,d", Lines());

@@ -88,7 +88,7 @@ public class SpriteTests : RodedTest
         Assert.Equal("There are 2 keys and 1 values after deserialization. Make sure that both key and value types are serializable.", Assert.Throws<FormatException>(map.AfterRead).Message);
     }
 
-    // Ten pictures a second, one frame of the game each: what is shown, and "!" when the clip is over.
+    // Ten pictures a second, one in each frame of the game: the picture that is shown, and "!" at the end of the clip.
     [Theory]
     [InlineData(RodedSpriteAnimationWrapMode.Loop, false, "0 1 2 3 0 1 2 3 0 1")]
     [InlineData(RodedSpriteAnimationWrapMode.Loop, true, "0 2 1 0 3 2 1 0 3 2")]

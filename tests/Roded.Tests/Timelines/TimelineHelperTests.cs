@@ -11,7 +11,7 @@ using Roded.Timelines.AnimationHelpers;
 
 namespace Roded.Tests.Timelines;
 
-/// <summary>What timelines move besides places: colours, numbers, meshes and parameters.</summary>
+/// <summary>The values that timelines change besides places: colours, numbers, meshes and parameters.</summary>
 public sealed class TimelineHelperTests : RodedTest
 {
     private static TimelineAsset Timeline(params TimelineTrack[] tracks)

@@ -20,7 +20,7 @@ public abstract class KitTest : ScreenTest
 
     protected ZUIEventSystem KitEvents { get; }
 
-    /// <summary>What <see cref="Listen"/> heard since it was last read.</summary>
+    /// <summary>The events of <see cref="Listen"/> since the last read.</summary>
     protected string Heard
     {
         get

@@ -26,7 +26,7 @@ public class TransitionTests : KitTest
         Frames(40);
         Assert.Equal((halfway, "started stopped"), (place.AnchoredPosition, Heard));
 
-        // Whoever can't wait finds it at its target, and is told once.
+        // A transition that is skipped is at its target at once, and reports that once.
         move.StartTransition();
         move.CompleteTransition();
         Assert.Equal((halfway + new Vector2(0, 100), "started completed"), (place.AnchoredPosition, Heard));
@@ -47,7 +47,7 @@ public class TransitionTests : KitTest
         pulse.StopTransition();
         Assert.Equal((Vector3.One, "started completed stopped"), (place.LocalScale, Heard));
 
-        // Somebody impatient starts it in the middle of a beat.
+        // A second start in the middle of a beat.
         pulse.StartTransition();
         Frames(8);
         pulse.StartTransition();
@@ -65,7 +65,7 @@ public class TransitionTests : KitTest
         Assert.InRange(place.LocalScale.X, 1.01f, 1.99f);
         Assert.Equal("started stopped", Heard);
 
-        // Nor does anything go on behind its back when it was started twice.
+        // A second start must leave nothing running.
         var size = place.LocalScale;
         scale.StartTransition();
         scale.StartTransition();

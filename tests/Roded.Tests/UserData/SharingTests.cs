@@ -25,7 +25,7 @@ public sealed class SharingTests : RodedTest
     {
         Assert.Equal(SharedData.Nothing, Sharing.Allowed);
         Sharing.Agree(what);
-        // Questions for settings may then tell what kind of player asks.
+        // With an agreement to events, requests for configurations may describe the player.
         Assert.Equal((what, what == SharedData.Events), (Sharing.Allowed, Sharing.IsAllowed(SharedData.Settings)));
         Sharing.SetServer(SharedData.Settings, "https://other.example/");
         Assert.False(Sharing.IsAllowed(SharedData.Settings));

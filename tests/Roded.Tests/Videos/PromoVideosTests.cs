@@ -10,7 +10,7 @@ public sealed class PromoVideosTests : RodedTest
     private const string Welcome = """{ "Name": "Welcome", "Enabled": true, "ShowOnFirstLaunch": true, "Sessions": 3 }""";
     private const string News = """{ "Name": "WhatsNew", "Enabled": true, "Sessions": 2 }""";
 
-    /// <summary>What greets the player in each game from the first on: a welcome, news, or nothing.</summary>
+    /// <summary>The film at each start of the game, from the first on: a welcome, news, or none.</summary>
     [Theory]
     [InlineData("", "", "------")]
     [InlineData("", Welcome, "W-W--W")]

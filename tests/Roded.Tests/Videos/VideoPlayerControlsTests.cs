@@ -9,7 +9,7 @@ namespace Roded.Tests.Videos;
 
 public sealed class VideoPlayerControlsTests() : ScreenTest(typeof(TypeSafeEnum).Assembly)
 {
-    /// <summary>What touches of the picture do, one a second, when these controls work.</summary>
+    /// <summary>The results of touches, one a second, with these controls.</summary>
     [Theory]
     [InlineData("", "- -")]
     [InlineData("full", "skip skip")]

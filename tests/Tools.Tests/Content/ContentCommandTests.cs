@@ -17,7 +17,7 @@ namespace Tools.Tests.Content;
 [Collection("Engine")]
 public sealed class ContentCommandTests : IDisposable
 {
-    // The check looks for names in what lies beside the content, too.
+    // The check also looks for names in the folders beside the content.
     private readonly string _project = Directory.CreateTempSubdirectory("content-test-").FullName;
     private readonly string _content;
 
@@ -39,7 +39,7 @@ public sealed class ContentCommandTests : IDisposable
         return (code, output.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries));
     }
 
-    /// <summary>Who adds a word tells what it does.</summary>
+    /// <summary>Each short word has a comment.</summary>
     [Theory]
     [InlineData("sculpts", typeof(SculptFile), "s_fileWords", "s_shapeWords")]
     [InlineData("timelines", typeof(ShortTimeline), "s_words")]
@@ -152,7 +152,7 @@ public sealed class ContentCommandTests : IDisposable
         Write(file, text);
         if (file == "A/Egg.template.json")
         {
-            // Whoever uses it has no mistake of its own.
+            // A template with a mistake is reported, but not those that use it.
             Write("A/Basket.template.json", """{ "children": [{ "use": "A/Egg" }] }""");
         }
         var (code, lines) = Run(new CheckCommand());
@@ -276,7 +276,7 @@ public sealed class ContentCommandTests : IDisposable
         Assert.Contains("boils: Until it is hard.", lines);
         (code, lines) = Run(new DescribeCommand(), "TimerBehavior");
         Assert.Equal((1, "There is nothing called \"TimerBehavior\"; did you mean \"TimerBehaviour\"?"), (code, lines[0]));
-        // No content can name it, but whoever derives a behaviour from it.
+        // Content can't name an abstract class, but those who derive a behaviour from it want to read about it.
         Assert.StartsWith("SelfTriggeringBehavior: ", Run(new DescribeCommand(), "SelfTriggeringBehavior").Lines[0]);
     }
 

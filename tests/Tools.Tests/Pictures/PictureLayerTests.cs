@@ -41,7 +41,7 @@ public sealed class PictureLayerTests : IDisposable
             Assert.Equal((Color32)Color.Green, pieces[1].Mesh.Colors[0]);
             Assert.Equal((Color32)SVGImageMeshCreator.STROKE_COLOR, lines[1].Mesh.Colors[0]);
 
-            // What comes back is used again, but only once.
+            // Objects that were returned are used again, but only once.
             var errors = new List<string>();
             EngineLog.Written += Remember;
             creator.ReturnToPool(pieces);

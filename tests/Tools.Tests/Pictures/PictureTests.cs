@@ -48,17 +48,17 @@ public sealed class PictureTests : IDisposable
         Assert.Equal(["#FF0000", "#00FF00", "#000000"], data.GetColourOrderData());
         Assert.Equal([0, 2], data.ColourGroups[0].PieceIndexList);
         var layers = File.ReadAllText(Path.Combine(_content, "SVG/SplitSVG/Two/TextLayers/Two_Combined.txt")).Split("<?>");
-        // Where the third lies over the second; what is black lies over it too, but is no piece of its own.
+        // The third piece cuts a part off the second. The black one lies over that, too, but is no piece.
         Assert.Equal([10000, 2400, 3600, 100], layers.Select(static layer => MathF.Round(Assert.Single(VectorScene.Read(layer).Shapes).Area.Bounds is var box ? box.Width * box.Height : 0)));
     }
 
     [Theory]
-    // Whoever draws with a program has all in a group or two.
+    // Drawing programs put everything into a group or two.
     [InlineData("<g id='all' transform='scale(0.5)'><rect width='200' height='200' fill='#eee'/><g><rect width='40' height='40' fill='#0f0'/><rect x='80' width='40' height='40' fill='#00f'/></g></g>", "#EEEEEE 10000, #00FF00 400, #0000FF 400")]
     [InlineData("<rect width='100' height='100' fill='#eee'/><g fill='#0f0'><rect width='10' height='10'/><rect x='10' width='10' height='10'/></g>", "#EEEEEE 10000, #00FF00 200")]
     [InlineData("<defs><path id='p' d='M0 0H10V10H0z'/></defs><rect width='100' height='100' fill='#eee'/><use href='#p' x='50' fill='#0f0'/>", "#EEEEEE 10000, #00FF00 100")]
     [InlineData("<defs><linearGradient id='g'><stop stop-color='#f00'/><stop offset='1' stop-color='#00f'/></linearGradient></defs><rect width='100' height='100' fill='#eee'/><rect width='10' height='10' fill='url(#g)'/>", "#EEEEEE 10000, #FF0000 100")]
-    // What nobody sees nobody colours.
+    // Invisible parts aren't coloured.
     [InlineData("<rect width='100' height='100' fill='#eee'/><rect width='10' height='10' fill='#0f0'/><rect width='20' height='20' fill='#00f'/>", "#EEEEEE 10000, #0000FF 400")]
     public void Each_group_of_one_colour_is_a_piece(string drawing, string pieces)
     {
@@ -110,7 +110,7 @@ public sealed class PictureTests : IDisposable
         var points = Assert.Single(pieces[1].Positions);
         Assert.Equal([0.1f, 0.4f, -0.3f, 0.3f], new[] { points.Min(static at => at[0]), points.Max(static at => at[0]), points.Min(static at => at[1]), points.Max(static at => at[1]) }.Select(static at => MathF.Round(at, 1)));
 
-        // What is black belongs to the drawing, and no finger finds it.
+        // Black parts belong to the drawing, and no finger finds them.
         var level = File.ReadAllText(Path.Combine(_content, "SVG/Pictures/Two.template.json"));
         Assert.Equal(2, level.Split("\"m_Collider\"").Length - 1);
         foreach (var name in new[] { "One", "Two" })

@@ -64,7 +64,7 @@ public sealed class SculptTests
             }
         }
         simplifier.Reduce(60);
-        // What nobody sees from afar is gone, what is tall is still there.
+        // The part that can't be seen from afar is gone, and the tall one is still there.
         Assert.Equal(0, AreaOf(simplifier.ToPart(), new Color32(255, 255, 0)));
         Assert.True(AreaOf(simplifier.ToPart(), new Color32(0, 255, 0)) > 0.1f);
     }

@@ -81,7 +81,7 @@ public sealed class AudioFilesTests
         {
             yield return $"starts after {silence:0.00} s of silence";
         }
-        // Who touches something waits for its answer.
+        // A touch must be answered at once, so the sound may not begin with silence.
         var first = Math.Min(left.Length, Mixer.Frequency / 5);
         var beginning = Loudness.Of(left.AsSpan(0, first), right.AsSpan(0, first));
         if (kind == "SFX" && !isEdge && beginning < loudness - 15)

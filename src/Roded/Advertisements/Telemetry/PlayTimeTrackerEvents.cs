@@ -17,7 +17,7 @@ public static class PlayTimeTrackerEvents
 
     private const int DaysInPeriod = 30;
 
-    // As all machines write it, whatever their language.
+    // The same on all machines, whatever their language.
     private const string DateFormat = "MM/dd/yyyy HH:mm:ss";
 
     private static PlayTimeTracking s_playTimeTracking;
@@ -74,7 +74,7 @@ public static class PlayTimeTrackerEvents
         saves.AddCloudKey(PlayTimeTrackingTelemetryKey, useEncryption: false);
         if (!IsKept && UserDataManager.LoadString(PlayTimeTrackingTelemetryKey).Length > 0)
         {
-            // What is saved from other times is forgotten.
+            // Without the agreement, what earlier runs have saved is deleted, too.
             UserDataManager.Remove(PlayTimeTrackingTelemetryKey);
         }
         var text = UserDataManager.LoadString(PlayTimeTrackingTelemetryKey);

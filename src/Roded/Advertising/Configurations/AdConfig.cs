@@ -7,7 +7,7 @@ using Roded.Saving;
 
 namespace Roded.Advertising.Configurations;
 
-/// <summary>What a configuration says of the places where a service may show something.</summary>
+/// <summary>Reads the places where a service may show advertisements from its configuration.</summary>
 public static class AdConfig
 {
     // One for all entries that require nothing, so that equal ones are equal.
@@ -30,7 +30,7 @@ public static class AdConfig
         Time = 2,
     }
 
-    /// <summary>One place, and what is shown there, how often and under which conditions.</summary>
+    /// <summary>A place with the kind of its advertisements, their frequency and their conditions.</summary>
     public sealed record AdEntry
     {
         public static AdEntry Empty { get; } = new();
@@ -82,7 +82,7 @@ public static class AdConfig
 
         public string EntryPoint { get; init; } = "Default";
 
-        /// <summary>What must stand in the saves.</summary>
+        /// <summary>Values that the saves must have for the place to count.</summary>
         public Hashtable RequiredKeys { get; init; } = s_nothingRequired;
 
         public int CurrencyValue { get; init; }
@@ -93,7 +93,7 @@ public static class AdConfig
         /// <summary>Of those that give a reward; 0 for any number.</summary>
         public int MaxAdsPerDay { get; init; }
 
-        /// <summary>A sample for whoever writes a configuration.</summary>
+        /// <summary>An example for those who write a configuration.</summary>
         public static List<Hashtable> JsonData() =>
         [
             new() { [Keys.ENABLED] = Empty.Enabled, [Keys.ID] = Empty.Id, [Keys.LOCATION] = Empty.Location, [Keys.PAID_FREQUENCY] = Empty.PaidFrequency },
@@ -175,7 +175,7 @@ public static class AdConfig
 
         private static string Text(Hashtable table, string key, string missing) => table.ContainsKey(key) ? table[key] as string : missing;
 
-        // Saves don't tell what kind of value they hold.
+        // Saves don't know the types of their values, so all of them are tried.
         private static bool IsSaved(SaveManager saves, string key, object wanted)
         {
             var text = Convert.ToString(wanted, CultureInfo.InvariantCulture);

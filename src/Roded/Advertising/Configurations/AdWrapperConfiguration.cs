@@ -9,7 +9,7 @@ using Roded.Json;
 
 namespace Roded.Advertising.Configurations;
 
-/// <summary>What one service may show, and where. It comes from the server of whoever publishes the game, never from an older answer.</summary>
+/// <summary>What a service may show, and where. It comes from the server of the game's publisher, and an older answer isn't used.</summary>
 public abstract class AdWrapperConfiguration : FilterableConfiguration
 {
     // How it was spelled in older documents.
@@ -43,14 +43,14 @@ public abstract class AdWrapperConfiguration : FilterableConfiguration
 
     public bool TestModeEnabled => m_TestModeEnabled;
 
-    /// <summary>Only what was loaded before is shown; else it is loaded at that moment.</summary>
+    /// <summary>Whether an advertisement must have been loaded before it is shown.</summary>
     public bool PreloadRequired => m_PreloadRequired;
 
     public bool PreloadOnInitialize => m_PreloadOnInitialize;
 
     public bool UseAdvertisementButton => m_UseAdvertisementButton;
 
-    /// <summary>Also in the very first session.</summary>
+    /// <summary>Whether advertisements are shown in the very first session.</summary>
     public bool InterstitialsFirstRun => m_InterstitialsFirstRun;
 
     /// <summary>Seconds that loading, or the first picture, may take.</summary>
@@ -58,7 +58,7 @@ public abstract class AdWrapperConfiguration : FilterableConfiguration
 
     public int AdHandlerCleanupTimer => m_AdHandlerCleanupTimer;
 
-    /// <summary>Of play, over all sessions.</summary>
+    /// <summary>The minutes of play, over all sessions, before the first advertisement.</summary>
     public int MinutesBeforeFirstAd => m_MinutesBeforeFirstAd;
 
     public int SecondsBeforeFirstAdForSession => m_SecondsBeforeFirstAdForSession;
@@ -72,10 +72,10 @@ public abstract class AdWrapperConfiguration : FilterableConfiguration
 
     public string[] Parameters => m_Parameters;
 
-    /// <summary>Of all its places.</summary>
+    /// <summary>Whether the gate for grown-ups is shown, for all places of this service.</summary>
     public bool ShowExitGate => m_ShowExitGate;
 
-    /// <summary>One that is there already keeps what was said of it.</summary>
+    /// <summary>Adds a place. One that is there already stays as it is.</summary>
     public void AddLocation(AdConfig.AdEntry entry)
     {
         if (!m_Locations.Any(known => known.Location == entry.Location))
@@ -121,7 +121,7 @@ public abstract class AdWrapperConfiguration : FilterableConfiguration
         m_Parameters = Texts(root, Keys.PARAMETERS, m_Parameters);
     }
 
-    // In some countries nothing may move.
+    // In some countries only still pictures are allowed.
     private AdConfig.AdEntry[] ReadLocations(ArrayList places, string[] staticCountries)
     {
         var isStatic = staticCountries.Contains(DataServerClient.ClientCountryCode, StringComparer.OrdinalIgnoreCase);

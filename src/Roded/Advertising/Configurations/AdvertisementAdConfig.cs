@@ -6,7 +6,7 @@ namespace Roded.Advertising.Configurations;
 
 public static class AdvertisementAdConfig
 {
-    /// <summary>What comes before the first advertisement.</summary>
+    /// <summary>The screen before the first advertisement.</summary>
     public enum eWarningViewAction
     {
         NONE = 0,
@@ -25,7 +25,7 @@ public static class AdvertisementAdConfig
 
         public IReadOnlyList<string> SkipDisplayForTheseLocations { get; init; } = ["LocationName2"];
 
-        /// <summary>All when it is empty.</summary>
+        /// <summary>The services that must be ready; all if it is empty.</summary>
         public IReadOnlyList<string> ServicesToCheck { get; init; } = ["DefaultService1", "DefaultService2"];
 
         public static ConditionalRule FromHashtable(Hashtable table) => table is null ? Empty : new ConditionalRule

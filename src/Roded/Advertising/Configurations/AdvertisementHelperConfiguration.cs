@@ -16,14 +16,14 @@ public enum PriorityType
 {
     NONE = 0,
 
-    /// <summary>Another service begins each time.</summary>
+    /// <summary>Each time another service is asked first.</summary>
     CYCLE = 1,
 
     /// <summary>Always in the order of the list.</summary>
     WATERFALL = 2,
 }
 
-/// <summary>"AdvertisementHelper": whether anything is advertised at all, by whom, and how rarely. As it comes, nothing is.</summary>
+/// <summary>"AdvertisementHelper": whether there are advertisements, from which services, and how often. The built-in configuration has none.</summary>
 public sealed class AdvertisementHelperConfiguration : FilterableConfiguration
 {
     public const string ConfigFileName = "AdvertisementHelper";
@@ -88,7 +88,7 @@ public sealed class AdvertisementHelperConfiguration : FilterableConfiguration
     /// <summary>Events that are an occasion as well.</summary>
     public IReadOnlyList<string> ListOfEnabledTelemetryLocations => m_ListOfEnabledTelemetryLocations;
 
-    /// <summary>Lists of countries, by what is done there.</summary>
+    /// <summary>Lists of countries, by the rule that holds there.</summary>
     public Hashtable FilterActions => m_FilterActions;
 
     public bool CheckCacheStatusEverySession => m_CheckCacheStatusEverySession;
@@ -173,7 +173,7 @@ public sealed class AdvertisementHelperConfiguration : FilterableConfiguration
         public const int IntroAdvertisementTimeOutTime = 5;
         public const string PriorityType = nameof(Configurations.PriorityType.WATERFALL);
 
-        // Where grown-ups are, or money is.
+        // The screens for grown-ups and for purchases.
         public static readonly string[] ListOfDisabledLocations = ["Parent", "Generic_AllTabs", "Generic_Settings", "Generic_StoreBanner", "Generic_Store", "Generic_FAQ"];
     }
 }

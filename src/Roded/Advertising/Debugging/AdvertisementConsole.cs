@@ -15,7 +15,7 @@ public sealed class AdvertisementConsole : GUIWindow
     private static readonly List<AdvertisementEvent> m_ConsoleContents = [];
     private static readonly HashSet<eLevel> s_hidden = [];
 
-    // Only where there is a console.
+    // Only true where there is a console.
     private static bool m_DrawConsole;
     private static Vector2 s_scrollPosition;
 
@@ -42,7 +42,7 @@ public sealed class AdvertisementConsole : GUIWindow
         RefreshConsole();
     }
 
-    /// <summary>What a service says itself.</summary>
+    /// <summary>Logs a service's own message.</summary>
     public static void LogServiceResponse(eLevel level, string message) => LogMessage(level, $"|-> SDK response: {message}");
 
     public static void ToggleGUIConsole(bool show) => ShowGUIConsole = show;
@@ -71,7 +71,7 @@ public sealed class AdvertisementConsole : GUIWindow
 
     public static void ClearConsole() => m_ConsoleContents.Clear();
 
-    /// <summary>Draws what was told, inside the window that is being drawn.</summary>
+    /// <summary>Draws the messages inside the current window.</summary>
     public static void Draw()
     {
         Gui.BeginRow();

@@ -2,8 +2,8 @@ using Roded.Advertising.Configurations;
 
 namespace Roded.Advertising.Helpers;
 
-/// <summary>What telemetry is told of something that was loaded or shown.</summary>
-/// <param name="includeMediationData">As details beside the name; else all is in the name.</param>
+/// <summary>The telemetry of an advertisement that was loaded or shown.</summary>
+/// <param name="includeMediationData">Whether the service is told as a detail instead of being part of the name.</param>
 public sealed class AdTelemetryData(string eventName, AdConfig.AdEntry adEntry, string serviceName, bool includeMediationData, string adDuration)
 {
     public const string UNKNOWN_CODE = "UNKNOWN";

@@ -9,7 +9,7 @@ using Roded.Saving;
 
 namespace Roded.Advertising.Helpers;
 
-/// <summary>Who is playing, as far as that decides what may be advertised, and whether a grown-up is told before.</summary>
+/// <summary>Decides by the player's age and country what may be advertised, and whether a grown-up is told before.</summary>
 public static partial class AdvertisementHelper
 {
     public const string UnderageSaveKey = "UNDERAGE";
@@ -26,7 +26,7 @@ public static partial class AdvertisementHelper
         public const string COUNTRIES = "Countries";
     }
 
-    /// <summary>Also when nobody said a year.</summary>
+    /// <summary>True also if no year of birth is known.</summary>
     public static bool IsUnderage => DateTime.Now.Year - (SaveManager.Existing?.Load(BirthYearSaveKey, DateTime.Now.Year) ?? DateTime.Now.Year) < AdulthoodAge;
 
     /// <summary>Years from which somebody is a grown-up here.</summary>
@@ -43,7 +43,7 @@ public static partial class AdvertisementHelper
         }
     }
 
-    /// <summary>The settings may offer a switch: for our own news, never for what others sell.</summary>
+    /// <summary>Whether the settings offer a switch. That is only for news of our own games.</summary>
     public static bool CanToggleAdvertisement
         => s_advertisements.Count > 0 && !IsUsing3rdPartySDK && (GetChallengeType != AgeGateChallengeType.Age || !IsUnderage) && Configuration.CanToggleAdvertisement;
 

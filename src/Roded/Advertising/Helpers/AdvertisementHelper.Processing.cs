@@ -44,7 +44,7 @@ public static partial class AdvertisementHelper
         s_locationBeingCached = request.Ad.Location;
         if (AreAdvertisementsEnabled)
         {
-            // Nothing is shown while the day's number is full, so only here another day can begin.
+            // Nothing is shown while the day's limit is reached, so the next day must be noticed here.
             AdWrapper.UpdateMaxAdsTimeStamp(AdConfig.AdType.Reward);
         }
         if (CanShowAdvertisement(s_locationBeingCached, request.Ad.IgnoreTimersValue))
@@ -227,7 +227,7 @@ public static partial class AdvertisementHelper
         if (Configuration.AdPriorityType == PriorityType.CYCLE && services.Count > 0)
         {
             var first = s_adServiceIndex % services.Count;
-            // Not the same one twice in a row.
+            // The service that was shown last doesn't begin again.
             first += services[first].Listener.DidSucceedLastAttempt ? 1 : 0;
             services = [.. services.Skip(first), .. services.Take(first)];
         }

@@ -9,7 +9,7 @@ using Roded.Saving;
 
 namespace Roded.Advertising.Helpers;
 
-/// <summary>What can be asked for.</summary>
+/// <summary>The requests that games can make.</summary>
 public static partial class AdvertisementHelper
 {
     private const string NoService = "no service is there that the configuration names";
@@ -34,7 +34,7 @@ public static partial class AdvertisementHelper
 
     public static AdConfig.AdType CurrentAdType { get; set; } = AdConfig.AdType.Interstitial;
 
-    /// <summary>In Unix seconds; what a button opens doesn't count.</summary>
+    /// <summary>In Unix seconds. Advertisements that were opened with a button don't count.</summary>
     public static double LastShownTime { get; private set; }
 
     private static string CurrentView => FlowManager.Existing?.CurrentView?.Key ?? "";
@@ -47,7 +47,7 @@ public static partial class AdvertisementHelper
         {
             return false;
         }
-        // Every attempt may be tried: only what is tried counts, and brings those nearer that are shown now and then.
+        // All services are tried, as each attempt also counts for those that are only shown now and then.
         var reasons = new List<string>();
         foreach (var service in ConfiguredServices)
         {
@@ -138,7 +138,7 @@ public static partial class AdvertisementHelper
         }
     }
 
-    /// <summary>Who takes turns lets another begin the next time.</summary>
+    /// <summary>Lets another service begin the next time, if they take turns.</summary>
     internal static void MoveToNextService()
     {
         if (Configuration.AdPriorityType == PriorityType.CYCLE)

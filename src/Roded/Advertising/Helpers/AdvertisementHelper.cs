@@ -44,10 +44,10 @@ public static partial class AdvertisementHelper
 
     public static event Action OnAdFailure { add => Handlers.AddOnce(ref s_onAdFailure, value); remove => s_onAdFailure -= value; }
 
-    /// <summary>After every request to show something, whatever came of it.</summary>
+    /// <summary>Raised after every request to show something, whether it succeeded or not.</summary>
     public static event Action OnAdResult { add => Handlers.AddOnce(ref s_onAdResult, value); remove => s_onAdResult -= value; }
 
-    /// <summary>All services that the configuration names have begun.</summary>
+    /// <summary>Raised when all services of the configuration have started.</summary>
     public static event Action AdvertisementsReady { add => Handlers.AddOnce(ref s_advertisementsReady, value); remove => s_advertisementsReady -= value; }
 
     /// <summary>The configuration has come.</summary>
@@ -57,7 +57,7 @@ public static partial class AdvertisementHelper
         remove => s_onServerResponseReceivedCallback -= value;
     }
 
-    /// <summary>Told whether there is something for a place.</summary>
+    /// <summary>Raised when a place has been loaded, with the result and the place.</summary>
     public static event Action<bool, string> OnPreloadResult { add => Handlers.AddOnce(ref s_onPreloadResult, value); remove => s_onPreloadResult -= value; }
 
     public static event Action<bool, string> OnRewardPreloadResult { add => Handlers.AddOnce(ref s_onRewardPreloadResult, value); remove => s_onRewardPreloadResult -= value; }
@@ -79,10 +79,10 @@ public static partial class AdvertisementHelper
     /// <summary>The configuration has come in this run.</summary>
     public static bool Initialized { get; private set; }
 
-    /// <summary>What the configuration says; what is set is the player's own switch.</summary>
+    /// <summary>True if both the configuration and the player's own switch allow advertisements. Only the switch can be set.</summary>
     public static bool AreAdvertisementsEnabled { get => Configuration.Enabled && s_isAdvertisementEnabled; set => s_isAdvertisementEnabled = value; }
 
-    /// <summary>Who showed something last.</summary>
+    /// <summary>The service that has shown something last.</summary>
     public static string LastServedService { get; private set; } = "";
 
     /// <summary>Sells for the one that shows; telemetry names both, once.</summary>
@@ -101,10 +101,10 @@ public static partial class AdvertisementHelper
     /// <param name="includeEnabled">Makes no difference.</param>
     public static bool IsUsingAdsSDKs(bool includeEnabled) => IsUsing3rdPartySDK;
 
-    /// <summary>For a service that gives rewards to say so.</summary>
+    /// <summary>Set by a service when an advertisement with a reward couldn't be shown.</summary>
     public static bool RewardedAdFailedToShow { get; set; }
 
-    /// <summary>In the order in which the configuration names them.</summary>
+    /// <summary>The services in the order of the configuration.</summary>
     private static IEnumerable<AdService> ConfiguredServices => Configuration.AdServices.Distinct().Select(GetAdServiceFromName).Where(static service => service is not null);
 
     public static void Initialize()
@@ -136,7 +136,7 @@ public static partial class AdvertisementHelper
         }
     }
 
-    /// <summary>Ends what is being worked on and forgets the configuration; the services stay.</summary>
+    /// <summary>Ends all requests and forgets the configuration; the services stay.</summary>
     public static void ResetAll()
     {
         s_initializeStarted = Initialized = false;
@@ -204,7 +204,7 @@ public static partial class AdvertisementHelper
     {
         if (!Alive(s_configuration))
         {
-            // Its answer may come before its loading returns.
+            // The callback may run before Load returns, and needs this field.
             s_configuration = DataAsset.Create<AdvertisementHelperConfiguration>();
             s_configuration.ServerResponseReceived += OnResponseReceivedFromServer;
             s_configuration.Load();
@@ -223,7 +223,7 @@ public static partial class AdvertisementHelper
         InitializeServices();
     }
 
-    // Other countries, other rules: what was answered under the old ones is asked again.
+    // Another country has other rules, so the player's old answers are asked again.
     private static void CheckCountryChange(string newCountry)
     {
         if (IsUnknownCountryCode(newCountry))

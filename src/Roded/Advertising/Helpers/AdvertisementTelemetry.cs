@@ -7,7 +7,7 @@ using Roded.Saving;
 
 namespace Roded.Advertising.Helpers;
 
-/// <summary>Tells telemetry what was shown, where and for how long, and counts it.</summary>
+/// <summary>Tells telemetry which advertisements were shown, where and for how long, and counts them.</summary>
 public static class AdvertisementTelemetry
 {
     public const string AD_PROMPT = "ADPROMPT";
@@ -60,7 +60,7 @@ public static class AdvertisementTelemetry
             told.AddParameter("custom", bool.TrueString);
             return told;
         }
-        // Who sells for others is told as well, once.
+        // If the service sells for others, its name is added once.
         var mediator = "";
         if (AdvertisementHelper.SecondaryAdService.Length > 0)
         {
@@ -91,7 +91,7 @@ public static class AdvertisementTelemetry
         }
     }
 
-    /// <summary>With one more detail, where there is any.</summary>
+    /// <summary>Logs the event with another detail, if there is one.</summary>
     internal static void Log(AdTelemetryData data, string detail, string value)
     {
         var told = GetTelemetryEvent(data);

@@ -7,7 +7,7 @@ using Roded.RodedNetwork;
 
 namespace Roded.Advertising.Helpers;
 
-/// <summary>Tells telemetry of what gives a reward: the button that offers it, how it was closed, and how much came of it.</summary>
+/// <summary>Tells telemetry of advertisements with a reward: the button that offers them, how they were closed, and the reward.</summary>
 public static class RewardAdsTelemetry
 {
     public const string SHOW_REWARDED_AD_BUTTON_KEY = "ShowRewardedAdButton";
@@ -24,7 +24,7 @@ public static class RewardAdsTelemetry
 
     private const string Unknown = "Unknown";
 
-    // Of the button that was shown or tapped last.
+    // The place of the button that was shown or tapped last.
     private static string m_RewardEntryPoint = Unknown, m_RewardEntryPointDetails = Unknown;
     private static int m_CurrencyValueRewarded;
 

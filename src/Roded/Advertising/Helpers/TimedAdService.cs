@@ -13,7 +13,7 @@ public static class TimedAdService
 
     private static TimedAd s_timedAd;
 
-    /// <summary>Told the occasion.</summary>
+    /// <summary>Raised with the occasion.</summary>
     public static event Action<string> TimedAdReady;
 
     /// <summary>Once all services are there, and again when one comes later.</summary>
@@ -66,7 +66,7 @@ public static class TimedAdService
     {
         if (location != LocationName)
         {
-            // Somebody else's.
+            // Another service's advertisement.
             return;
         }
         AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;

@@ -5,7 +5,7 @@ namespace Roded.Advertising.Initialization;
 
 public sealed class AdvertisementHelperSettings : ModuleSettings
 {
-    /// <summary>With this, whoever publishes the game signs the lists of what his services may show. Without it none of them is vouched for.</summary>
+    /// <summary>The text with which the publisher signs the lists of what services may show. Without it no list is valid.</summary>
     [Authored]
     private string _masterKeySalt = "";
 

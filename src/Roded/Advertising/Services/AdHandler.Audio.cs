@@ -4,7 +4,7 @@ using Roded.Audio.Voiceovers;
 
 namespace Roded.Advertising.Services;
 
-/// <summary>Music and speech make room for what is shown, and come back as they were however that ends.</summary>
+/// <summary>Music and speech pause for an advertisement, and go on after it in any case.</summary>
 public abstract partial class AdHandler
 {
     private bool _mMusicPausedByAd, _mUIMusicPausedByAd;
@@ -32,7 +32,7 @@ public abstract partial class AdHandler
         }
     }
 
-    /// <summary>Only what this has paused goes on.</summary>
+    /// <summary>Lets only the sounds go on that this has paused.</summary>
     protected void UnPauseAudio()
     {
         if (AudioManager.Existing is { } audio)

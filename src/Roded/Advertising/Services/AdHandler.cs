@@ -11,8 +11,8 @@ using Roded.Timing;
 namespace Roded.Advertising.Services;
 
 /// <summary>
-/// Loads or shows one thing: it tries the entries one after the other until one works, and goes. A subclass loads and shows, and reports how that
-/// went. Whoever asked is told when this is destroyed, so always, also when the service never says a word.
+/// Loads or shows one advertisement: it tries the entries one after another until one works, and is destroyed. A subclass loads and shows,
+/// and reports the result. The callback always comes, at the latest when this object is destroyed.
 /// </summary>
 public abstract partial class AdHandler : SceneComponent
 {
@@ -44,7 +44,7 @@ public abstract partial class AdHandler : SceneComponent
 
     public bool IsDestroyed => _isDestroyed;
 
-    /// <summary>Told the end; null once it was.</summary>
+    /// <summary>Called at the end, and null after that.</summary>
     protected Action<bool> m_Callback { get; private set; }
 
     protected AdConfig.AdEntry m_AdBeingProcessed { get; private set; } = AdConfig.AdEntry.Empty;
@@ -304,7 +304,7 @@ public abstract partial class AdHandler : SceneComponent
         AdvertisementHelper.CurrentAdType = m_AdType = m_AdBeingProcessed.AdType();
         if (m_AdType == AdConfig.AdType.None)
         {
-            // Nobody knows such a kind.
+            // An unknown kind of advertisement is skipped.
             AttemptNextAdEntry();
         }
         else if (m_IsPreloadAction)

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Roded.Advertising.Services;
 
-/// <summary>What somebody wants to have shown.</summary>
+/// <summary>An advertisement that is to be shown.</summary>
 public sealed class Advertisement(string location, float rewardValue, string locationPrefix)
 {
     public string Location => location;
@@ -11,11 +11,11 @@ public sealed class Advertisement(string location, float rewardValue, string loc
 
     public float RewardValue => rewardValue;
 
-    /// <summary>It shows whatever the rules about pauses say.</summary>
+    /// <summary>Whether it is shown regardless of the pauses between advertisements.</summary>
     public bool IgnoreTimersValue { get; set; }
 }
 
-/// <summary>Something to load or to show.</summary>
+/// <summary>A request to load or to show an advertisement.</summary>
 public sealed class AdRequest(Advertisement ad, AdRequest.eType type)
 {
     public enum eType
@@ -37,7 +37,7 @@ public sealed class AdRequest(Advertisement ad, AdRequest.eType type)
     public bool IsPreload => type is eType.PRELOAD_AD or eType.PRELOAD_REWARD_AD;
 }
 
-/// <summary>Whoever asks first is served first.</summary>
+/// <summary>Requests in their order: the first is served first.</summary>
 public static class AdRequestQueue
 {
     private static readonly Queue<AdRequest> s_requests = new();
@@ -50,7 +50,7 @@ public static class AdRequestQueue
     internal static void Forget() => s_requests.Clear();
 }
 
-/// <summary>What somebody gets for looking.</summary>
+/// <summary>The reward for watching an advertisement.</summary>
 public sealed class AdRewardInfo(string currencyType, float amount, string advertisementID)
 {
     public const float DEFAULT_REWARD_VALUE = 0;

@@ -13,10 +13,10 @@ public sealed class AdService(string serviceName, AdWrapper advertisement, AdSta
 
     public AdStatusListener Listener => listener;
 
-    /// <summary>What a service has shown so far.</summary>
+    /// <summary>How often and when a service has shown advertisements.</summary>
     public record struct Info
     {
-        // Places where any service has shown something in this run, the latest first: who was there doesn't matter to a child.
+        // The places where anything was shown in this run, the latest first. The service doesn't matter.
         private static readonly LinkedList<string> s_locationsServed = new([AdStatusListener.DefaultServiceName]);
 
         public static Info Empty => new() { LocationsServed = s_locationsServed, LastShownLocation = "", ServiceName = "" };

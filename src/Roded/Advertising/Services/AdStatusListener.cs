@@ -5,13 +5,13 @@ using Roded.Advertising.Utilities;
 
 namespace Roded.Advertising.Services;
 
-/// <summary>What a service is doing, and who wants to know it.</summary>
+/// <summary>The status of a service, and its listeners.</summary>
 public sealed class AdStatusListener(string serviceName)
 {
     public const string DefaultServiceName = "DEFAULT";
     public const int DefaultWaitTime = 10;
 
-    /// <summary>Stands for no service in particular.</summary>
+    /// <summary>For messages that belong to no service.</summary>
     public static readonly AdStatusListener DefaultService = new(DefaultServiceName);
 
     private AdvertisementTimerTracker _advertisementServiceTimer;
@@ -21,13 +21,13 @@ public sealed class AdStatusListener(string serviceName)
 
     public AdService.Info AdInfo => _adInfo;
 
-    /// <summary>What was told last.</summary>
+    /// <summary>The last status.</summary>
     public AdvertisementServiceStatus Status { get; private set; }
 
     /// <summary>Everything it has is being loaded anew.</summary>
     public bool RefreshRequested { get; set; }
 
-    /// <summary>It was the last that showed something.</summary>
+    /// <summary>Whether this service was the last that has shown something.</summary>
     public bool DidSucceedLastAttempt { get; set; }
 
     public void SendServiceStatus(AdvertisementServiceStatus status)
@@ -45,7 +45,7 @@ public sealed class AdStatusListener(string serviceName)
         Guard.Raise(AdStatusReceived, this);
     }
 
-    /// <summary>Nobody waits longer than this for the service.</summary>
+    /// <summary>Ends the request if the service takes longer than this.</summary>
     public void StartAdvertisementTimer(AdvertisementTimerTracker.eTimerType timerType, float seconds)
     {
         StopAdvertisementTimer();

@@ -39,7 +39,7 @@ public abstract partial class AdWrapper
         SESSION_PLAY_TIME_BEFORE_FIRST_AD_FAILED = 8192,
     }
 
-    /// <summary>In words, for the log.</summary>
+    /// <summary>The reason in words, for the log.</summary>
     public static string Describe(eShowInterstitialResult refused)
         => refused == eShowInterstitialResult.SUCCESS ? "nothing forbids it" : string.Join(", ", Enum.GetValues<eShowInterstitialResult>().Where(flag => flag != 0 && refused.HasFlag(flag)).Select(static flag => flag switch
         {
@@ -66,7 +66,7 @@ public abstract partial class AdWrapper
         return CanShowInterstitial(location, locationPrefix, ref entries, attemptFrequency, ignoreTimers);
     }
 
-    /// <param name="entries">Comes back with those that may be shown.</param>
+    /// <param name="entries">Is reduced to those that may be shown.</param>
     public virtual eShowInterstitialResult CanShowInterstitial(string location, string locationPrefix, ref List<AdConfig.AdEntry> entries, int attemptFrequency, bool ignoreTimers)
     {
         entries = [.. Configuration.Locations.Where(entry => entry.Enabled && entry.Location == location)];
@@ -99,7 +99,7 @@ public abstract partial class AdWrapper
         }
     }
 
-    /// <summary>What concerns the whole service; every rule counts.</summary>
+    /// <summary>The rules for the service as a whole; all must allow it.</summary>
     protected virtual eShowInterstitialResult ServiceRules(eShowInterstitialResult refused, string location, bool ignoreTimers)
     {
         (eShowInterstitialResult Flag, bool IsBroken)[] rules =
@@ -115,7 +115,7 @@ public abstract partial class AdWrapper
         return rules.Where(static rule => rule.IsBroken).Aggregate(refused, static (all, rule) => all | rule.Flag);
     }
 
-    /// <summary>What concerns its entries: each rule keeps some, and the first that leaves none is the reason.</summary>
+    /// <summary>The rules for its entries: each removes some, and the first that leaves none is the reason.</summary>
     protected virtual eShowInterstitialResult LocationRules(eShowInterstitialResult refused, string location, string locationPrefix, ref List<AdConfig.AdEntry> entries, int attemptFrequency)
     {
         (eShowInterstitialResult Flag, Func<List<AdConfig.AdEntry>, List<AdConfig.AdEntry>> Keep)[] rules =

@@ -61,7 +61,7 @@ public abstract partial class AdWrapper
 
     public bool IsSdkKeyValid => IsValidSDKKey();
 
-    /// <summary>What was loaded last.</summary>
+    /// <summary>The advertisement that was loaded last.</summary>
     public AdConfig.AdEntry CachedAd => m_CachedAd;
 
     /// <summary>A new handler.</summary>
@@ -74,10 +74,10 @@ public abstract partial class AdWrapper
         }
     }
 
-    /// <summary>A subclass has started what it takes its things from.</summary>
+    /// <summary>Set by a subclass when its source of advertisements has started.</summary>
     public bool m_IsAdFeaturesIntialized { get => m_IsAdFeaturesInitialized; set => m_IsAdFeaturesInitialized = value; }
 
-    /// <summary>Of what is being loaded or shown.</summary>
+    /// <summary>The handler that is loading or showing now.</summary>
     protected AdHandler m_CurrentAdHandler { get; set; }
 
     protected bool IsUpdatedFromServer => m_IsUpdatedFromServer;
@@ -158,7 +158,7 @@ public abstract partial class AdWrapper
         Show(InOrder(entries), reward, callback);
     }
 
-    /// <summary>Shows something whatever the rules say.</summary>
+    /// <summary>Shows an advertisement regardless of the rules.</summary>
     public virtual void ShowAd(string location, float reward, Action<bool> callback) => Show(EntriesOf(location), reward, callback);
 
     /// <summary>Loads everything it has anew.</summary>
@@ -178,7 +178,7 @@ public abstract partial class AdWrapper
 
     public eSDKType GetSDKType() => IsAdsSDK() ? eSDKType.ThirdParty : eSDKType.CrossPromo;
 
-    /// <summary>Shows what others sell; ours only tell of our own games.</summary>
+    /// <summary>Whether the service shows advertisements of others, and not only of our own games.</summary>
     public virtual bool IsAdsSDK() => true;
 
     /// <summary>Null for unknown; so with the others.</summary>
@@ -196,7 +196,7 @@ public abstract partial class AdWrapper
 
     protected virtual bool IsValidSDKKey() => false;
 
-    /// <summary>For services that show only what their publisher has signed.</summary>
+    /// <summary>Loads the signed list of what the service may show, if it needs one.</summary>
     protected virtual void LoadMasterKey()
     {
         if (m_MasterKey is null)
@@ -245,7 +245,7 @@ public abstract partial class AdWrapper
         }
     }
 
-    // Only the first session of an install counts; somebody who installs it again knows the game.
+    // Only the first session of an installation counts. After a new installation the player knows the game.
     protected virtual void OnWrapperLoaded()
     {
         FIRST_LAUNCH_KEY = m_ModuleKey + "_FirstLaunch";
@@ -257,7 +257,7 @@ public abstract partial class AdWrapper
     {
         if (!Alive(m_Configuration) && GetWrapperConfiguration() is AdWrapperConfiguration configuration)
         {
-            // Its answer may come before its loading returns.
+            // The callback may run before Load returns, and needs this field.
             m_Configuration = configuration;
             configuration.ServerResponseReceived += OnResponseReceivedFromServer;
             configuration.Load();
@@ -277,7 +277,7 @@ public abstract partial class AdWrapper
     {
         if (IfAlive(m_CurrentAdHandler) is { IsShowing: true })
         {
-            // Loading another one now would close what a child is looking at.
+            // Loading another advertisement now would close the one that a child is looking at.
             callback?.Invoke(false);
             return;
         }

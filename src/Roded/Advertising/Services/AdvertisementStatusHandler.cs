@@ -5,7 +5,7 @@ using Roded.Advertising.Helpers;
 
 namespace Roded.Advertising.Services;
 
-/// <summary>What concerns all services at once.</summary>
+/// <summary>The status of all services together.</summary>
 public static class AdvertisementStatusHandler
 {
     public static void RegisterAdvertisementCallbacks(Action<AdStatusListener> callback)

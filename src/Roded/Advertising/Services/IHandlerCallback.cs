@@ -1,6 +1,6 @@
 namespace Roded.Advertising.Services;
 
-/// <summary>What a service can tell its <see cref="AdHandler"/>.</summary>
+/// <summary>The reports of a service to its <see cref="AdHandler"/>.</summary>
 public interface IHandlerCallback
 {
     void OnCacheSuccess();

@@ -10,13 +10,13 @@ using Roded.Json;
 
 namespace Roded.Advertising.Services;
 
-/// <summary>Says whether the list of what a service may show is still as its publisher signed it.</summary>
+/// <summary>Checks whether the list of what a service may show is still as its publisher has signed it.</summary>
 public sealed class MasterKey
 {
     private readonly KeyInfo m_LiveKeysInfo;
     private string m_ComputedHash = "";
 
-    /// <param name="resourcePath">Of the list; there need not be one.</param>
+    /// <param name="resourcePath">The path of the list, which may be missing.</param>
     public MasterKey(string resourcePath)
     {
         if (Resources.Load<TextAsset>(resourcePath) is { } text && RodedJson.JSONDecode(text.Text) is Hashtable table)

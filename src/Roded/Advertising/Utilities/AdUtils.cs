@@ -8,7 +8,7 @@ public static class AdUtils
 {
     public static double GetUnixTimestamp() => (DateTime.UtcNow - DateTime.UnixEpoch).TotalSeconds;
 
-    /// <summary>As it is saved: exact to two minutes.</summary>
+    /// <summary>The time as it is saved: exact to two minutes.</summary>
     public static float GetValidatedUnixTimestamp() => (float)(ValidatedTime.UtcTime - DateTime.UnixEpoch).TotalSeconds;
 
     public static DateTime FromUnixTimeStamp(double seconds) => DateTime.UnixEpoch.AddSeconds(seconds);

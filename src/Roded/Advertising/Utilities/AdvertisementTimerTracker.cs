@@ -23,7 +23,7 @@ public sealed class AdvertisementTimerTracker
         AD_DISPLAY = 2,
     }
 
-    /// <summary>Hears of it while no request is being worked on: what a service loads by itself must end as well.</summary>
+    /// <summary>Is told of the end while there is no request, for loads that a service has begun by itself.</summary>
     internal AdStatusListener Listener { get; init; }
 
     public void StartTimer(eTimerType timerType)

@@ -41,7 +41,7 @@ public class AdvertisementAgeGate : BirthYearAgeGateView
         }
     }
 
-    // Who closes it is asked again the next time.
+    // A player who closes the gate is asked again the next time.
     protected override void OnCancelled() => m_SkipAdCheck = true;
 
     protected override void OnFailed() => Remember(hasPassed: false);

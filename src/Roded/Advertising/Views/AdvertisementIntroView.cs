@@ -52,7 +52,7 @@ public class AdvertisementIntroView : View
         base.OnDestroyed();
     }
 
-    /// <summary>Who has touched it is looking at it.</summary>
+    /// <summary>A touched advertisement stays open.</summary>
     protected virtual void OnInterstitialClick() => StopTimer();
 
     protected virtual void GoToNextScene()

@@ -72,7 +72,7 @@ public class AdvertisementWarningView : View
         dialog.ShowDialog();
     }
 
-    /// <summary>Once, however many questions have ended.</summary>
+    /// <summary>Goes on only once, even if several questions have ended.</summary>
     protected virtual void TriggerNextSceneFlowAction()
     {
         if (_hasLeft)

@@ -60,7 +60,7 @@ public abstract class AgeGateChallenge : IAgeGateChallengeUI
 
     public int FailedAttemptsCount { get; private set; }
 
-    /// <summary>So many wrong answers end the gate.</summary>
+    /// <summary>After so many wrong answers the gate closes.</summary>
     public virtual int MaxRetryCount { get; set; } = 2;
 
     public string Prompt { get; protected set; }

@@ -9,7 +9,7 @@ using Roded.UI;
 
 namespace Roded.AgeGates.Challenges;
 
-/// <summary>Names the picture on one of several T-shirts. It always allows one wrong answer, whoever asks.</summary>
+/// <summary>Asks for the picture on one of several T-shirts. One wrong answer is always allowed.</summary>
 public class ExitGateChallenge : AgeGateChallenge
 {
     public const string Name = "ExitGate";

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Roded.AgeGates.Challenges;
 
-/// <summary>Asks for the player's age and keeps it; whoever gives a possible one may pass.</summary>
+/// <summary>Asks for the player's age and saves it; any possible age opens the gate.</summary>
 public sealed class MixedAudienceChallenge(AgeGateViewUi ui) : AgeGateChallenge(ui)
 {
     public const int AgeStringLength = 3;

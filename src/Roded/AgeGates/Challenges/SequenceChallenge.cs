@@ -6,7 +6,7 @@ using Roded.AgeGates.Telemetry;
 
 namespace Roded.AgeGates.Challenges;
 
-/// <summary>Spells digits out, for whoever can read them to type.</summary>
+/// <summary>Shows digits as words, which must be typed.</summary>
 public sealed class SequenceChallenge : WrittenAnswerChallenge
 {
     public const string Name = "Sequence";

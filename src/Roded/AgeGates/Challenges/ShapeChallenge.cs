@@ -109,7 +109,7 @@ public class ShapeChallenge : AgeGateChallenge, IAnswerableChallenge
 
     protected void SetupButtons() => ShapeButtons.AddRange(FindButtons(UI));
 
-    /// <summary>What a question with numbers needs, and one with pictures doesn't.</summary>
+    /// <summary>Shows or hides the parts that only questions with numbers need.</summary>
     internal static void ShowNumbers(AgeGateViewUi ui, bool isShown)
     {
         SetActive(ui.ChallengePromptText, isShown);

@@ -36,7 +36,7 @@ public sealed class LegacyAgeGateKeypad : SubjectObserver, IAgeGateKeypad
         }
     }
 
-    // It has no such keys.
+    // This keypad has no such keys.
     public Action OkButtonReleased { get; set; }
 
     public Action ResetInputButtonReleased { get; set; }

@@ -22,7 +22,7 @@ public sealed class LegacyAgeGateLabels : SceneComponent, IAgeGateLabels
 
     public string DetailedMessage { get => Get(DetailedMessageText); set => Set(DetailedMessageText, value); }
 
-    // These have no place there.
+    // This screen has no place for these texts.
     public string TopTitle { get => ""; set { } }
 
     public string MiddleTitle { get => ""; set { } }

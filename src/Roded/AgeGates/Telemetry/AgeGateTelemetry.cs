@@ -8,8 +8,8 @@ using Roded.Extensions;
 namespace Roded.AgeGates.Telemetry;
 
 /// <summary>
-/// Tells how gates are opened, answered and closed. Whoever opens one and the challenge itself write down what they know of it;
-/// it stays there for later events until somebody clears or replaces it.
+/// Tells how gates are opened, answered and closed. Both the opener of a gate and its challenge write details here, which are sent with
+/// later events until somebody clears or replaces them.
 /// </summary>
 public static class AgeGateTelemetry
 {
@@ -51,7 +51,7 @@ public static class AgeGateTelemetry
 
     public static void ClearAgeGateTelemetry() => s_ageGateTelemetry.Clear();
 
-    /// <param name="apps">Their names, with commas between them.</param>
+    /// <param name="apps">The names of the apps, with commas between them.</param>
     public static void SetListOfInstalledApps(string apps) => s_listOfInstalledApps = apps;
 
     public static string IsAppInstalled(string appName)
@@ -71,7 +71,7 @@ public static class AgeGateTelemetry
             SecondAttemptCorrectAnswer, SecondAttemptImagesShown, ParentPositionNumber, AppCurrentlyInstalled, Duration, CloseReason);
     }
 
-    /// <summary>One answer was judged.</summary>
+    /// <summary>Called when an answer has been judged.</summary>
     public static void AttemptAgeGate()
     {
         Fill("0", Attempts);

@@ -16,9 +16,8 @@ using Roded.UserData;
 namespace Roded.Analytics.Amplitude;
 
 /// <summary>
-/// Keeps events in a file, a line for each, until a server has taken them. There they wait within limits, the oldest go first,
-/// and each is sent with an id of its own, so that none counts twice. Without a server, or before a grown-up has agreed to it,
-/// none is kept.
+/// Keeps events in a file, a line for each, until a server has taken them. The file has a limit, beyond which the oldest events are
+/// dropped. Each event has an id, so that none counts twice. Without a server, or before a grown-up has agreed, no event is kept.
 /// </summary>
 public sealed class AmplitudeClient : Singleton<AmplitudeClient>
 {
@@ -67,7 +66,7 @@ public sealed class AmplitudeClient : Singleton<AmplitudeClient>
 
     public void TrackSessionEvents(bool isTracking) => _tracksSessions = isTracking;
 
-    /// <param name="userId">Tells players apart without saying who they are; empty for not even that.</param>
+    /// <param name="userId">A number that tells players apart without saying who they are; may be empty.</param>
     public void Init(string apiKey, string userId = "")
     {
         (_apiKey, _userId) = (apiKey, userId);
@@ -180,7 +179,7 @@ public sealed class AmplitudeClient : Singleton<AmplitudeClient>
     private void OnAnswer(string[] sent, WebRequest answer)
     {
         _isSending = false;
-        // Too long, or something in it that the server can't read: smaller parts show which.
+        // The server refuses the events: they are too long, or one can't be read. Smaller parts show which.
         var isRefused = answer.Result == WebRequestResult.ProtocolError && answer.ResponseCode is 400 or 413;
         if (answer.Result == WebRequestResult.Success)
         {
@@ -245,7 +244,7 @@ public sealed class AmplitudeClient : Singleton<AmplitudeClient>
 
     private void Forget(string[] sent)
     {
-        // Some may have had to make room meanwhile.
+        // Some of the sent events may have been dropped meanwhile to make room.
         foreach (var line in sent)
         {
             if (_events.Remove(line))

@@ -7,10 +7,10 @@ using Roded.Json;
 
 namespace Roded.Analytics.Amplitude;
 
-/// <summary>"Amplitude": whether events are kept and sent, which, and where to. As it comes there is nowhere to send them.</summary>
+/// <summary>"Amplitude": which events are kept and sent, and to which server. The built-in configuration has none.</summary>
 public sealed class AmplitudeConfiguration : FilterableConfiguration
 {
-    // What the server must not work out about whoever plays. Only ever added to, for the rest of the run.
+    // Facts about players that the server must not work out. A configuration can add to them, but take none away.
     private static readonly Dictionary<string, bool> s_trackingOptions = new()
     {
         ["disableRegion"] = true, ["disableCity"] = true, ["disableLatLng"] = true, ["disableIDFA"] = true,
@@ -44,7 +44,7 @@ public sealed class AmplitudeConfiguration : FilterableConfiguration
 
     public Dictionary<string, bool> TrackingOptions => s_trackingOptions;
 
-    /// <summary>Events of one player can be told from those of others, though not who it is.</summary>
+    /// <summary>Whether events of one player can be told from those of others, though not who it is.</summary>
     public bool UseId { get; private set; }
 
     protected override void LoadFromJsonFile(JsonFile jsonFile)

@@ -35,7 +35,7 @@ public sealed class AmplitudeTelemetryService : TelemetryService
         }
     }
 
-    /// <summary>The server keeps what it has; it is only told no more.</summary>
+    /// <summary>Only stops sending the property: the server keeps its last value.</summary>
     public override void RemoveUserProperty(string key)
     {
         if (!string.IsNullOrEmpty(key))

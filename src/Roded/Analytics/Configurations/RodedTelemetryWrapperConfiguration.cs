@@ -7,7 +7,7 @@ using Roded.Json;
 
 namespace Roded.Analytics.Configurations;
 
-/// <summary>"Telemetry": which services hear of events, and what developers see of them.</summary>
+/// <summary>"Telemetry": which services receive events, and what developers see of them.</summary>
 public sealed class RodedTelemetryWrapperConfiguration : FilterableConfiguration
 {
     private const int SixtyDays = 60 * 24 * 60 * 60;
@@ -21,7 +21,7 @@ public sealed class RodedTelemetryWrapperConfiguration : FilterableConfiguration
 
     public bool IsConsoleEnabled { get; set; }
 
-    /// <summary>Keeps the names of all events in a file. Only for developers, who switch it on while the game runs.</summary>
+    /// <summary>Whether the names of all events are written to a file. Developers can switch that on while the game runs.</summary>
     public bool IsEventNameCollectionEnabled { get; set; }
 
     public bool IsServiceDebuggingEnabled { get; set; }
@@ -30,7 +30,7 @@ public sealed class RodedTelemetryWrapperConfiguration : FilterableConfiguration
 
     public string AppNameLocalizationKey { get; set; }
 
-    /// <summary>Who receives what the console sends.</summary>
+    /// <summary>The address to which the console sends its mails.</summary>
     public string EmailRecipient { get; set; }
 
     /// <summary>Seconds; what is said to have taken longer is a mistake.</summary>
@@ -57,7 +57,7 @@ public sealed class RodedTelemetryWrapperConfiguration : FilterableConfiguration
         {
             _packagesUserProperties = [.. Defaults.PackagesUserProperties, .. more.Cast<object>().Select(static name => name?.ToString())];
         }
-        // No document can switch it on: it writes a file with every event.
+        // A configuration can't switch this on, as it writes a file with every event.
         IsEventNameCollectionEnabled = false;
     }
 

@@ -24,7 +24,7 @@ public sealed class BacktraceInitializer : ModuleInitializer
     private static BacktraceSettingsConfiguration s_configuration;
     private static bool s_isSending;
 
-    // Nobody has agreed yet, or no longer: what broke meanwhile is never told.
+    // While nobody has agreed to crash reports. Crashes from that time are never told.
     private static bool s_isForbidden;
 
     protected override void InitializeModule()
@@ -46,7 +46,7 @@ public sealed class BacktraceInitializer : ModuleInitializer
         SendNext();
     }
 
-    // One after the other, and never one twice.
+    // Sends one report after another, and none twice.
     private static void SendNext()
     {
         if (!Sharing.IsAllowed(SharedData.Crashes))

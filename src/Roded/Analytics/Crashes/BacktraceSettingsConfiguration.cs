@@ -4,26 +4,26 @@ using Roded.Json;
 
 namespace Roded.Analytics.Crashes;
 
-/// <summary>"BacktraceSettings": whether crash reports are sent, which, and where to. As it comes there is nobody to send them to.</summary>
+/// <summary>"BacktraceSettings": which crash reports are sent, and to which server. The built-in configuration has none.</summary>
 public sealed class BacktraceSettingsConfiguration : FilterableConfiguration
 {
     public override string Key => "BacktraceSettings";
 
     public bool Enabled { get; private set; } = Defaults.Enabled;
 
-    /// <summary>It may hold a key of the server's, so it is never written to the log.</summary>
+    /// <summary>The address may hold a key of the server's, so it is never written to the log.</summary>
     public string ServerAddress { get; private set; } = Defaults.ServerAddress;
 
     public int ReportsPerMinute { get; private set; } = Defaults.ReportsPerMinute;
 
-    /// <summary>Those of a game that stood still.</summary>
+    /// <summary>Whether reports are sent of a game that stood still.</summary>
     public bool SendAnrExceptions { get; private set; } = Defaults.SendAnrExceptions;
 
     public bool SendOutOfMemoryExceptions { get; private set; } = Defaults.SendOutOfMemoryExceptions;
 
     public bool EnableBreadcrumbs { get; private set; } = Defaults.EnableBreadcrumbs;
 
-    /// <summary>Bits: told by the game 1, log 2, navigation 4, HTTP 8, system 16, user 32, configuration 64. All of ours are told by the game.</summary>
+    /// <summary>Which kinds of steps a report lists, as bits: game 1, log 2, navigation 4, HTTP 8, system 16, user 32, configuration 64. This game only writes the first.</summary>
     public int BreadcrumbLogType { get; private set; } = Defaults.BreadcrumbLogType;
 
     /// <summary>Bits: debug 1, warning 2, info 4, fatal 8, error 16.</summary>

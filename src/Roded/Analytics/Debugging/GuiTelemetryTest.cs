@@ -5,7 +5,7 @@ using Engine.Screen.Pages;
 
 namespace Roded.Analytics.Debugging;
 
-/// <summary>Buttons with which a developer tries out how screens collect events. Put it into a scene to see them.</summary>
+/// <summary>Buttons with which a developer tries how screens collect events. They appear in any scene that has this component.</summary>
 public sealed class GuiTelemetryTest : DeveloperPage
 {
     private const int MostNumbers = 10000;

@@ -112,7 +112,7 @@ public sealed class TelemetryConsole : SceneComponent, IEventHandler, ISavedEven
         s_telemetryEventCurrentSession.Add(name);
     }
 
-    // What is pressed here must not reach the town below.
+    // A press must not reach the town below.
     private static bool Button(string caption)
     {
         if (!Gui.Button(caption, Gui.Skin.Button with { FontSize = 14, WrapsWords = true }, 100))

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Roded.Analytics.GooglePlay;
 
-/// <summary>What the store knows of how the player came to install the game.</summary>
+/// <summary>What the store knows about how the player found the game.</summary>
 public sealed class GooglePlayInstallReferrerDetails
 {
     public bool GooglePlayInstant { get; set; }

@@ -26,7 +26,7 @@ public abstract class TelemetryService
 
     public abstract string Name { get; }
 
-    /// <summary>What the keys of its saved values begin with.</summary>
+    /// <summary>The beginning of the keys under which this service saves its values.</summary>
     protected string SaveManagerKey { get; private set; }
 
     public virtual void Initialize(string saveManagerKey)
@@ -56,7 +56,7 @@ public abstract class TelemetryService
         }
     }
 
-    /// <summary>The configuration is here: logs what waited, and what the saves had to tell.</summary>
+    /// <summary>Called when the configuration has been read: logs events that have waited for it, and problems with the saves.</summary>
     public virtual void LogInitEvents()
     {
         SaveManagerTelemetry.EventQueued -= OnSaveManagerEventQueued;

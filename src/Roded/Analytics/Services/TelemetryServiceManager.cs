@@ -23,10 +23,10 @@ public static class TelemetryServiceManager
 
     public static event Action<TelemetryService> ServiceAdded;
 
-    /// <summary>Those that receive events.</summary>
+    /// <summary>The services that receive events.</summary>
     public static IReadOnlyList<TelemetryService> ListOfServices => s_activeServices;
 
-    /// <summary>All properties with their values of this moment.</summary>
+    /// <summary>All properties with their current values.</summary>
     public static Dictionary<string, string> UserProperties => s_currentUserProperties.GetUserProperties();
 
     public static void Add<T>(T service) where T : TelemetryService
@@ -48,7 +48,7 @@ public static class TelemetryServiceManager
         Guard.Raise(ServiceAdded, service);
     }
 
-    /// <summary>It receives events until the active ones are chosen again.</summary>
+    /// <summary>Removes a service. It still receives events until the active services are chosen again.</summary>
     public static void DestroyService<T>() where T : TelemetryService => s_services.RemoveAll(static entry => entry.Key == typeof(T).FullName);
 
     public static T GetService<T>() where T : TelemetryService => s_services.Find(static entry => entry.Key == typeof(T).FullName).Value as T;

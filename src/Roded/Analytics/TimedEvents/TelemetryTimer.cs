@@ -38,7 +38,7 @@ public sealed class TelemetryTimer(string eventName, string parametersJson)
     public Dictionary<string, string> ParametersDictionary
         => (ParametersJson ?? "").HashtableFromJson().Cast<DictionaryEntry>().ToDictionary(static entry => (string)entry.Key, static entry => entry.Value?.ToString());
 
-    /// <summary>All but the id, in the order of their names.</summary>
+    /// <summary>All parameters except the id, in the order of their names.</summary>
     public string ParametersString => JsonToParametersString(ParametersJson);
 
     public void Start(bool reset)

@@ -47,7 +47,7 @@ public sealed class TimedEventsManager : IDisposable
     /// <summary>A measurement is over, or a part of one.</summary>
     public Action<TelemetryTimer> OnEventEnded { get; set; }
 
-    /// <summary>Somebody has changed the saved measurements; they are gone.</summary>
+    /// <summary>Called when the saved measurements were tampered with, and have been dropped.</summary>
     public Action OnLoadValidationFailed { get; set; }
 
     public TimedEventsLogger Logger { get; }
@@ -66,7 +66,7 @@ public sealed class TimedEventsManager : IDisposable
 
     public float AutoSaveInterval { get; set; } = 5;
 
-    /// <summary>Seconds: what takes less is kept until it goes on, what takes more is told in such parts. 0 for no limit.</summary>
+    /// <summary>In seconds: shorter measurements are kept until they go on, and longer ones are sent in parts of this length. 0 for no limit.</summary>
     public float FlushThreshold { get; set; }
 
     private string TimerValidationHashKey => _saveManagerKey + "Validation";
@@ -159,7 +159,7 @@ public sealed class TimedEventsManager : IDisposable
         }
     }
 
-    // One that runs goes on from 0.
+    // Sends what was measured. An event that still runs begins again at 0.
     private void FlushTimedEvent(string eventName)
     {
         if (!_eventTimers.TryGetValue(eventName, out var timer))

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Roded.Animation.Overrides;
 
-/// <summary>Clips, each with what stands in for it or null.</summary>
+/// <summary>Clips, each with the clip that replaces it, or null.</summary>
 public sealed class AnimationClipBindingList : List<KeyValuePair<AnimationClip, AnimationClip>>
 {
     public AnimationClipBindingList()

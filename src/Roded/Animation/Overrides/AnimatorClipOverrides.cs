@@ -7,10 +7,10 @@ namespace Roded.Animation.Overrides;
 /// <summary>Exchanges clips of an animator, layer upon layer.</summary>
 public sealed class AnimatorClipOverrides : AnimatorOverrides<AnimatorClipOverridesAsset, AnimatorClipOverridesAssetReference>
 {
-    // This animator's own: others with the same controller keep their clips.
+    // A controller of this animator's own, so that others keep their clips.
     private AnimatorOverrideController _controller;
 
-    /// <summary>What the asset exchanges, filled up with what is exchanged already where it adds to that.</summary>
+    /// <summary>The clips that the asset replaces, with those that are replaced already if the asset adds to them.</summary>
     public static AnimationClipBindingList CreateBindings(AnimatorOverrideController controller, AnimatorClipOverridesAsset asset)
     {
         ThrowIfMissing(controller);

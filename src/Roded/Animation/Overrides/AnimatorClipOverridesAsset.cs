@@ -15,7 +15,7 @@ public sealed class AnimatorClipOverridesAsset : DataAsset
 
     public AnimatorOverrideController Controller => _controller;
 
-    /// <summary>What it leaves open stays as the layers below have it.</summary>
+    /// <summary>Whether clips that this asset doesn't replace stay as earlier assets have set them.</summary>
     public bool IsAdditive => _isAdditive;
 }
 

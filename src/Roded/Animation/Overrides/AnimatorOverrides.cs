@@ -7,7 +7,7 @@ using Roded.Commands;
 
 namespace Roded.Animation.Overrides;
 
-/// <summary>Lays loaded assets over an animator and takes them off again, the last one first. Each stays loaded as long as it lies there.</summary>
+/// <summary>Applies loaded assets to an animator, and takes them off again, the last one first. An asset stays loaded as long as it is applied.</summary>
 public abstract class AnimatorOverrides<TAsset, TReference> : SceneComponent where TAsset : DataAsset where TReference : AssetReference
 {
     [Authored]
@@ -16,7 +16,7 @@ public abstract class AnimatorOverrides<TAsset, TReference> : SceneComponent whe
     private readonly CommandInvoker _addressableCommands = new();
     private readonly CommandInvoker _bindingCommands = new();
 
-    // One that is taken off before it was loaded never lay there.
+    // The assets that are applied. One that is taken off before it was loaded never gets here.
     private readonly HashSet<IAsyncCommand> _bound = [];
 
     /// <summary>Takes effect when it is loaded.</summary>
@@ -29,7 +29,7 @@ public abstract class AnimatorOverrides<TAsset, TReference> : SceneComponent whe
         _addressableCommands.Execute(command);
     }
 
-    /// <returns>What was taken off, or null.</returns>
+    /// <returns>The asset that was taken off, or null.</returns>
     public TReference PopOverrides() => (_addressableCommands.RevertPrevious() as LoadAssetReferenceCommand<TAsset>)?.AssetReference as TReference;
 
     public void Clear()

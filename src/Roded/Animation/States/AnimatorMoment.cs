@@ -10,11 +10,11 @@ public sealed class AnimatorMoment : AnimatorBehaviour, IDisposable
     [Authored]
     private ScriptableAnimatorStateEvent _event;
 
-    /// <summary>Once each time the state is entered, not once a round.</summary>
+    /// <summary>Whether it happens only once each time that the state is entered, instead of once a round.</summary>
     [Authored]
     private bool _isOneShot;
 
-    /// <summary>Only in every so many rounds, the first one among them.</summary>
+    /// <summary>At 3, for instance, it happens in the first of every three rounds.</summary>
     [Authored]
     private int _iterationInterval = 1;
 
@@ -22,7 +22,7 @@ public sealed class AnimatorMoment : AnimatorBehaviour, IDisposable
     [Authored]
     private float _normalizedTime;
 
-    /// <summary>Only while a float parameter is at least the least value and below the greatest.</summary>
+    /// <summary>Whether it only happens while a float parameter is at least the least value and below the greatest.</summary>
     [Authored]
     private bool _useParameter;
 

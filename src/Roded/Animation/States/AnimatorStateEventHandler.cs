@@ -16,7 +16,7 @@ public abstract class AnimatorStateEventHandler : SceneComponent
     [Authored]
     private StateBehaviourFlags _flags;
 
-    // The one it listens to; another animator, or the same one with another controller, has others.
+    // The source of the events. Another animator, or another controller, has its own.
     private AnimatorStateEventInvoker _invoker;
 
     /// <summary>Setting it listens to the new one at once.</summary>

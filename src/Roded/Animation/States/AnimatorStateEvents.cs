@@ -6,7 +6,7 @@ namespace Roded.Animation.States;
 /// <summary>Speaks for a state of an animator.</summary>
 public interface IAnimatorBehaviour
 {
-    /// <summary>What components find it by.</summary>
+    /// <summary>The id by which components find the event.</summary>
     string ID { get; }
 
     /// <summary>How many whole rounds of the state are over.</summary>

@@ -3,7 +3,7 @@ using Roded.Initialization;
 
 namespace Roded.Audio.Initialization;
 
-/// <summary>What is heard before the player has chosen, and where spoken lines come from.</summary>
+/// <summary>The volumes before the player has chosen others, and the source of spoken lines.</summary>
 public sealed class AudioSettings : ModuleSettings
 {
     [Authored]

@@ -1,6 +1,6 @@
 namespace Roded.Audio.Interop;
 
-/// <summary>What some systems let a game do with their loudspeakers. This one leaves it to the player.</summary>
+/// <summary>On some systems a game can change the loudspeakers' settings. On this one it can't.</summary>
 public static class NativeAudio
 {
     public static void Init()

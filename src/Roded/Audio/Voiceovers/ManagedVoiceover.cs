@@ -5,7 +5,7 @@ using Roded.Audio.Voiceovers.Assets;
 
 namespace Roded.Audio.Voiceovers;
 
-/// <summary>One line that was asked for, from the request to its end. Two of equal resources are equal.</summary>
+/// <summary>A line that was asked for, from the request to its end. Two are equal when their resources are.</summary>
 public sealed class ManagedVoiceover(VoiceoverResource copy) : IEquatable<ManagedVoiceover>
 {
     public Action<VoiceoverResource> OnEnd { get; set; }
@@ -20,12 +20,12 @@ public sealed class ManagedVoiceover(VoiceoverResource copy) : IEquatable<Manage
 
     public SoundSource AudioSource { get; set; }
 
-    /// <summary>It belongs to a screen over the game, which asks for something while the game waits.</summary>
+    /// <summary>Whether it belongs to a screen over the paused game.</summary>
     public bool IsHeardInPause { get; set; }
 
     public bool IsPlaying => Alive(AudioSource) && AudioSource.IsPlaying;
 
-    /// <summary>It has begun, and wasn't left out.</summary>
+    /// <summary>Whether the line has begun, and wasn't left out.</summary>
     public bool IsHeard { get; private set; }
 
     public bool IsForced => Resource.IsForced;
@@ -41,7 +41,7 @@ public sealed class ManagedVoiceover(VoiceoverResource copy) : IEquatable<Manage
     /// <summary>Seconds it has waited.</summary>
     public float DelayTime { get; set; }
 
-    /// <summary>Seconds since it was over, below 0 before that: for a while it may not be heard again.</summary>
+    /// <summary>Seconds since its end, and below 0 before that. For a while after its end the line isn't said again.</summary>
     public float DisableTime { get; set; }
 
     /// <summary>Seconds since it began.</summary>

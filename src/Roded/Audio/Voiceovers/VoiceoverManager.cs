@@ -16,19 +16,19 @@ namespace Roded.Audio.Voiceovers;
 /// </summary>
 public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
 {
-    // Random lines and sequences that were asked for: they remember what was said already.
+    // The random lines and sequences that were asked for. They remember which lines were said.
     private readonly List<VoiceoverResourceCollection> _cachedVoiceovers = [];
     private readonly List<ManagedVoiceover> _activeVoiceovers = [];
     private readonly List<ManagedVoiceover> _pendingVoiceovers = [];
     private readonly List<ManagedVoiceover> _disabledVoiceovers = [];
     private readonly List<ManagedVoiceover> _queuedVoiceovers = [];
 
-    // What a pass goes through: lines that end or start change the lists.
+    // A copy for loops, as lines that end or start change the lists.
     private readonly List<ManagedVoiceover> _pass = [];
 
     private SoundSource _defaultAudioSource;
 
-    // The narrator's own holds what the game was saying when it was paused.
+    // The speaker of screens over the game. The narrator's own source holds what was being said when the game was paused.
     private SoundSource _screenAudioSource;
     private ManagedVoiceover _currentVoiceover;
     private ManagedVoiceover _heldVoiceover;
@@ -45,7 +45,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
 
     public static event Action<ManagedVoiceover> VoiceoverIgnored;
 
-    /// <summary>Nothing waits any more for the line before it to end.</summary>
+    /// <summary>Raised when no line waits for another one to end any more.</summary>
     public event Action OnQueueEmpty;
 
     /// <summary>Switched off, nothing is heard and every line ends a frame after its start.</summary>
@@ -55,9 +55,9 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
 
     public bool IsPlaying => _activeVoiceovers.Exists(static line => line.IsPlaying);
 
-    /// <param name="audioSource">Null is the narrator.</param>
-    /// <param name="localeOverride">The language, when it isn't the player's.</param>
-    /// <param name="isHeardInPause">For screens over the game: it is said while that is paused. Who closes the screen stops it.</param>
+    /// <param name="audioSource">The source to use; null for the narrator's.</param>
+    /// <param name="localeOverride">The language, if it isn't the player's.</param>
+    /// <param name="isHeardInPause">Whether it is heard although the game is paused, for screens over it. Such a screen must stop the line when it closes.</param>
     public void Play(
         VoiceoverResource resource,
         Action<VoiceoverResource> onStart = null,
@@ -81,7 +81,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
             {
                 return;
             }
-            // The last who asks for a random line hears of it.
+            // Of several requests for a random line, the last one is told of its end.
             line = pending;
         }
         else
@@ -114,7 +114,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         _activeVoiceovers.ForEach(static line => line.Resume());
     }
 
-    /// <summary>Stops all, also what waits. Only who asked for the line that plays hears of its end.</summary>
+    /// <summary>Stops all lines, and drops those that wait. Only the current line's end is reported.</summary>
     public void Stop()
     {
         ClearQueued();
@@ -346,7 +346,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
             {
                 _cachedVoiceovers.Add(copy = (VoiceoverResourceCollection)Copy(resource));
             }
-            // These may have been changed on the original since the copy was made.
+            // The original may have been changed since the copy was made.
             (copy.IsQueueable, copy.IsForced, copy.Priority) = (resource.IsQueueable, resource.IsForced, resource.Priority);
             copy.LocaleOverride = localeOverride;
             return copy;
@@ -507,7 +507,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         line.Resource.OnStarted();
     }
 
-    // What is heard now may not be heard again for a while after its end.
+    // Lets a line rest for a while after its end.
     private void Disable(ManagedVoiceover line)
     {
         if (line.DisableDuration <= 0)
@@ -584,7 +584,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         Guard.Raise(VoiceoverEnded, line);
     }
 
-    // Only what can be heard, or will be, has a clip to be found by.
+    // Only lines that can be heard now or later have a clip.
     private ManagedVoiceover Find(string clipName)
     {
         foreach (var lines in (List<ManagedVoiceover>[])[_activeVoiceovers, _pendingVoiceovers, _queuedVoiceovers])

@@ -4,7 +4,7 @@ using Roded.Platforms.Plugins;
 
 namespace Roded.Authentication.Legacy;
 
-/// <summary>Our own have a certain file. What a device is called says nothing: anybody can choose that.</summary>
+/// <summary>Our own devices have a certain file. A device's name proves nothing, as anybody can choose that.</summary>
 public sealed class AndroidDevice : IDevice
 {
     internal const string MarkerFile = "internaldevice.json";

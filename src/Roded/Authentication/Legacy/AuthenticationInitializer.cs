@@ -3,7 +3,7 @@ using Roded.Services;
 
 namespace Roded.Authentication.Legacy;
 
-/// <summary>Offers the older service; it does not look anywhere before somebody asks it to.</summary>
+/// <summary>Offers the older service, which does nothing until it is asked.</summary>
 public sealed class AuthenticationInitializer : ModuleInitializer
 {
     protected override void InitializeModule()

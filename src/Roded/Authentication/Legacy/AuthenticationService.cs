@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Roded.Authentication.Legacy;
 
-/// <summary>The older way to tell our own test devices. Nobody asks it any more, but tools may.</summary>
+/// <summary>The older way to tell our own test devices. The game no longer uses it, but tools may.</summary>
 public interface IAuthenticationService : IDisposable
 {
     event Action<IAuthenticationService> Updated;

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Roded.Authentication.Legacy;
 
-/// <summary>Whether the machine is one of our own, by what it says and by the network it is in.</summary>
+/// <summary>Whether the machine is one of our own, by its file and by its network.</summary>
 public static class Device
 {
     private static IDevice s_currentDevice = new AndroidDevice();

@@ -1,6 +1,6 @@
 namespace Roded.Authentication.Legacy;
 
-/// <summary>What a device can say itself about whose it is.</summary>
+/// <summary>Tells whether a device is one of our own.</summary>
 public interface IDevice
 {
     bool IsInternal { get; set; }

@@ -8,7 +8,7 @@ public class CameraRenderTextureRenderer : SceneComponent, IPictureEffect
 {
     private RenderTexture _renderTexture;
 
-    /// <summary>It belongs to this from now on; the one before is given up.</summary>
+    /// <summary>Takes over a texture, which is destroyed together with this object, and destroys the one before.</summary>
     public void SetRenderTexture(RenderTexture texture)
     {
         if (_renderTexture != texture)

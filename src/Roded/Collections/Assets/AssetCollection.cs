@@ -2,7 +2,7 @@ using System;
 
 namespace Roded.Collections.Assets;
 
-/// <summary>What the collection assets refuse.</summary>
+/// <summary>The exceptions that collection assets throw.</summary>
 internal static class AssetCollection
 {
     public static void ThrowIfReadOnly(bool isReadOnly)

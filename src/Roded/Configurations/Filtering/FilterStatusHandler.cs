@@ -3,7 +3,7 @@ using Engine.Frame;
 
 namespace Roded.Configurations.Filtering;
 
-/// <summary>For whoever changes something that filters look at: tells every configuration to look again.</summary>
+/// <summary>Tells all configurations that a fact has changed on which their filters depend.</summary>
 public static class FilterStatusHandler
 {
     private static Action s_onFiltersReloadRequired;

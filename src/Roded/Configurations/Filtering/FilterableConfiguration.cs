@@ -40,7 +40,7 @@ public abstract class FilterableConfiguration : DynamicConfiguration
     public virtual void ReloadOverrides()
     {
         _overrides.Clear();
-        // One that makes no sense replaces nothing.
+        // A part that makes no sense replaces nothing.
         Guard.Run(() =>
         {
             ProcessFilters(Configuration, this);

@@ -6,7 +6,7 @@ using Roded.Saving;
 
 namespace Roded.Configurations.Initialization;
 
-/// <summary>What the server knows the game as, and whether to ask it at all.</summary>
+/// <summary>The game's name for the configuration server, and whether to ask that at all.</summary>
 public sealed class ConfigurationsSettings : ModuleSettings
 {
     [Authored]
@@ -25,7 +25,7 @@ public sealed class ConfigurationsSettings : ModuleSettings
     [Authored]
     private string _developmentUrl = "";
 
-    /// <summary>What the server's signatures are checked with, as XML.</summary>
+    /// <summary>The public key for the server's signatures, as XML.</summary>
     [Authored]
     private string _publicKey = "";
 

@@ -5,7 +5,7 @@ using Roded.Debugging;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>Whoever loads something of a pack that isn't here waits until the pack has come.</summary>
+/// <summary>Delays the loading of an asset until its pack has been downloaded.</summary>
 internal sealed class DLCAssetBundleProvider(DLCService service) : IContentBringer
 {
     public bool TryBring(string key, Action<float> progressed, Action<string> ended)
@@ -23,7 +23,7 @@ internal sealed class DLCAssetBundleProvider(DLCService service) : IContentBring
         return true;
     }
 
-    // By its path, or by its name alone.
+    // Finds the pack by the asset's path, or by its name alone.
     private string FindPack(string key)
         => service.GeneratedDLCManifest.Data?.DLCPacks.FirstOrDefault(pack => service.GetAllPackNames().Contains(pack.Key)
             && pack.Value.Values.SelectMany(static content => content.Bundles).SelectMany(static bundle => bundle.Holds ?? [])

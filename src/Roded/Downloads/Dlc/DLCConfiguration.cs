@@ -19,7 +19,7 @@ public sealed class DLCConfiguration : FilterableConfiguration
 
     public string[] GetAllPackNames() => [.. _data.DLCPacks.Keys];
 
-    /// <summary>In bytes; 0 for a pack that nobody knows.</summary>
+    /// <summary>In bytes; 0 for an unknown pack.</summary>
     public ulong GetPackSize(string packName) => Find(packName)?.ByteSize ?? 0;
 
     public PackDeliveryMode GetDeliveryMode(string packName)
@@ -33,7 +33,7 @@ public sealed class DLCConfiguration : FilterableConfiguration
 
     public bool IsPackDownloadSynchronous(string packName) => Find(packName)?.IsDownloadSynchronous ?? false;
 
-    /// <summary>The names of what is in it; capitals don't matter.</summary>
+    /// <summary>The names of a pack's contents. Upper and lower case don't matter.</summary>
     public IReadOnlyList<string> GetPackContents(string packName)
         => [.. _data.DLCPacks.FirstOrDefault(pack => AreSame(pack.Key, packName)).Value?.Contents.Keys ?? Enumerable.Empty<string>()];
 
@@ -116,7 +116,7 @@ public sealed class DLCConfiguration : FilterableConfiguration
             [DataMember]
             public PackDeliveryMode AmazonDeliveryMode { get; set; } = PackDeliveryMode.Required;
 
-            /// <summary>What is in it, each with the folder of the content that it is made of.</summary>
+            /// <summary>The contents of the pack, each with the folder of its files.</summary>
             [DataMember]
             public Dictionary<string, string> Contents { get; set; } = [];
 

@@ -27,7 +27,7 @@ public sealed class DLCManifestContentData
     public DLCManifestContentData Clone() => new() { AssetBundles = Bundles.Count == 0 ? null : [.. Bundles.Select(static file => file.Clone())] };
 }
 
-/// <summary>One bundle: a file with many others in it.</summary>
+/// <summary>A bundle: a file that holds many others.</summary>
 [Serializable, DataContract]
 public sealed class DLCManifestFileData
 {
@@ -45,7 +45,7 @@ public sealed class DLCManifestFileData
     [DataMember]
     public string Hash { get; set; }
 
-    /// <summary>What a fetched file must match, digit by digit.</summary>
+    /// <summary>The hash that the downloaded file must have.</summary>
     [DataMember]
     public string Sha256 { get; set; }
 
@@ -53,11 +53,11 @@ public sealed class DLCManifestFileData
     [DataMember]
     public long? Size { get; set; }
 
-    /// <summary>What is in it, by paths without endings.</summary>
+    /// <summary>The paths of the files in the bundle, without endings.</summary>
     [DataMember]
     public string[] Holds { get; set; }
 
-    /// <summary>When it was last used, by the world's clock; only for what is here.</summary>
+    /// <summary>The time of its last use, for bundles on this device.</summary>
     [DataMember]
     public string LastAccess { get; set; }
 

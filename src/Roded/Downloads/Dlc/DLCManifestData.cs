@@ -12,7 +12,7 @@ namespace Roded.Downloads.Dlc;
 [Serializable, DataContract]
 public sealed class DLCManifestData
 {
-    /// <summary>The version and number of the game that it was made for; null in the list of what is here.</summary>
+    /// <summary>The version and build of the game for which the list was made; null in the list of what is on this device.</summary>
     [DataMember]
     public string Build { get; set; }
 
@@ -23,7 +23,7 @@ public sealed class DLCManifestData
     [DataMember]
     public Dictionary<string, Dictionary<string, DLCManifestContentData>> DLCPacks { get; set; } = [];
 
-    /// <summary>Throws a <see cref="JsonException"/> for what is no such list, or one with holes.</summary>
+    /// <summary>Throws a <see cref="JsonException"/> if the bytes aren't a complete list.</summary>
     internal static DLCManifestData Read(byte[] bytes)
     {
         var data = PackJson.Read<DLCManifestData>(bytes);
@@ -34,15 +34,15 @@ public sealed class DLCManifestData
 
     internal static DLCManifestData Read(JsonFile file) => Read(Encoding.UTF8.GetBytes(file.ToJson(sortKeysAlphabetically: false)));
 
-    /// <summary>None for a pack that isn't listed.</summary>
+    /// <summary>Empty for a pack that isn't in the list.</summary>
     public IEnumerable<DLCManifestFileData> BundlesOf(string pack) => DLCPacks.GetValueOrDefault(pack)?.Values.SelectMany(static content => content.Bundles) ?? [];
 
     /// <summary>Null when it isn't listed.</summary>
     public DLCManifestContentData GetContentData(string pack, string content)
         => DLCPacks.TryGetValue(pack, out var contents) ? contents.GetValueOrDefault(content) : null;
 
-    /// <summary>The content as it is, or a new one.</summary>
-    /// <param name="data">Takes the place of what there was.</param>
+    /// <summary>The data of a content, which are made if they are missing.</summary>
+    /// <param name="data">Replaces the data.</param>
     public DLCManifestContentData CreateContentData(string pack, string content, DLCManifestContentData data = null)
     {
         if (!DLCPacks.TryGetValue(pack, out var contents))
@@ -104,15 +104,15 @@ public sealed class DLCManifestData
         return isNew;
     }
 
-    /// <summary>What a pack lacks here of all that another list has for it, or has otherwise.</summary>
+    /// <summary>The contents of a pack that the other list has, and that are missing or different here.</summary>
     public Dictionary<string, DLCManifestContentData> GetOutOfDateOrMissingContent(DLCManifestData generated, string pack)
         => Select(generated.DLCPacks.GetValueOrDefault(pack), (content, file) => IsFileDataDifferent(GetContentData(pack, content)?.GetFileData(file.Name), file));
 
-    /// <summary>What is here in another version than in the other list.</summary>
+    /// <summary>The contents that are here in another version than in the other list.</summary>
     public Dictionary<string, Dictionary<string, DLCManifestContentData>> GetOutOfDatePacks(DLCManifestData generated)
         => Select((pack, content, file) => generated.GetContentData(pack, content)?.GetFileData(file.Name) is { } wanted && IsFileDataDifferent(wanted, file));
 
-    /// <summary>What another list has and this one doesn't, in any version.</summary>
+    /// <summary>The contents that only the other list has.</summary>
     public Dictionary<string, Dictionary<string, DLCManifestContentData>> GetMissingPacks(DLCManifestData other)
         => other.Select((pack, content, file) => GetContentData(pack, content)?.GetFileData(file.Name) is null);
 

@@ -10,8 +10,8 @@ using Roded.UserData;
 namespace Roded.Downloads.Dlc;
 
 /// <summary>
-/// Brings packs of content onto the device. Those that have been fetched are opened when it is made, before anybody asks for what
-/// is in them.
+/// Downloads packs of content. Packs that are on the device already are opened when this service is made, before anything in them is
+/// needed.
 /// </summary>
 public abstract class DLCService : IDLCService
 {
@@ -126,7 +126,7 @@ public abstract class DLCService : IDLCService
                 + "It won't be considered downloaded because it's not of type PackDeliveryMode.RodedDownload.");
             return false;
         }
-        // Before it is known what belongs to it, nothing is there. One that is withdrawn is as it was.
+        // A pack counts as there only if its parts are known. One that the server no longer lists stays usable.
         return GeneratedDLCManifest.Data is { } wanted && (wanted.BundlesOf(packName).Any() ? GetOutOfDateOrMissingContent(packName).Count == 0 : IsPackPlayable(packName));
     }
 
@@ -145,7 +145,7 @@ public abstract class DLCService : IDLCService
 
     protected abstract IDownloadPackRequest CreateDownloadRequest(string packName);
 
-    /// <summary>A signed list has come. One that is older than what is known changes nothing.</summary>
+    /// <summary>Takes a signed list from the server. A list that is older than the known one changes nothing.</summary>
     internal void Take(string signed) => Take(PackServer.Read(signed));
 
     private void Take(DLCManifestData list)
@@ -261,7 +261,7 @@ public abstract class DLCService : IDLCService
 
     private static void OnDownloadSucceeded(IDownloadPackRequest request) => DebugLogger.Log("Download success for pack: " + request.PackName);
 
-    // The next one who asks begins anew.
+    // The next request for the pack begins anew.
     private void OnDownloadFailed(string packName, RequestError error)
     {
         DebugLogger.Log("Download failed for pack: " + packName + Say(error));
@@ -287,7 +287,7 @@ public abstract class DLCService : IDLCService
     private void OnGeneratedManifestUpdated()
     {
         UpdateOutOfDateContent();
-        // Another build's list, or an empty one, says nothing of what may go.
+        // An empty list, or that of another build, doesn't say what can be deleted.
         if (GeneratedDLCManifest.Data is { DLCPacks.Count: > 0 } wanted && wanted.Build == PackServer.Build)
         {
             RodedBundleDownload.DeleteObsoleteContent(wanted.GetMissingPacks(LocalDLCManifest.Data).Keys.Where(pack => !wanted.DLCPacks.ContainsKey(pack)), LocalDLCManifest);

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>What holds for packs where their configuration says nothing.</summary>
+/// <summary>Defaults for values that the configuration of packs leaves out.</summary>
 public sealed class DLCSettings : DataAsset
 {
     public const int DefaultConcurrentDownloadLimit = 30;

@@ -5,7 +5,7 @@ using Roded.Debugging;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>What becomes of packs, step by step, for developers who have switched it on in their preferences.</summary>
+/// <summary>Logs each step of a download, for developers who have switched that on in their preferences.</summary>
 public static class DebugLogger
 {
     public const string LoggingEnabledKey = "DLCLoggingEnabled";
@@ -20,7 +20,7 @@ public static class DebugLogger
         }
     }
 
-    /// <summary>What a comparison has found, if anything.</summary>
+    /// <summary>Logs the result of a comparison, if there is any.</summary>
     public static void Log(string heading, IReadOnlyDictionary<string, DLCManifestContentData> contents)
     {
         if (contents.Count > 0 && IsLoggingEnabled)

@@ -10,14 +10,14 @@ using Roded.UI.Views.Dialogs;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>One pack on its way. What fails for no lasting reason is tried again, after longer and longer waits.</summary>
+/// <summary>The download of a pack. After errors that may pass it is tried again, after longer and longer pauses.</summary>
 public abstract class DownloadPackRequest(string packName) : IDownloadPackRequest
 {
     public const int MaxExponentialBackoffAttempts = 4;
 
     private const string StorageFullKey = "DLC_STORAGE_FULL";
 
-    // What a server says that is busy, but will have time.
+    // The codes of a server that is only busy.
     private static readonly int[] s_busy = [408, 429];
 
     private static bool s_isErrorPopupShowing;
@@ -247,7 +247,7 @@ public abstract class DownloadPackRequest(string packName) : IDownloadPackReques
         dialog.Closed += static () => s_isErrorPopupShowing = false;
         if (key != StorageFullKey)
         {
-            // For those who can't read yet.
+            // A picture, for those who can't read yet.
             dialog.AddPicture("UI/Dialogs/NoInternet");
         }
         dialog.ShowDialog();

@@ -3,7 +3,7 @@ using Roded.Debugging;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>Finds the path of something by its name, in two steps: what belongs together can move together.</summary>
+/// <summary>Finds the path for a name in two steps, so that related files can move together.</summary>
 public static class FileManager
 {
     private static PathsConfiguration s_dlcPaths;

@@ -37,7 +37,7 @@ public sealed class GroupedDownloadPackRequest : IDownloadPackRequest
 
     public event Action<IDownloadPackRequest> Updated;
 
-    /// <summary>Of all of them.</summary>
+    /// <summary>The names of all packs.</summary>
     public string PackName { get; }
 
     public RequestStatus Status { get; private set; }
@@ -92,7 +92,7 @@ public sealed class GroupedDownloadPackRequest : IDownloadPackRequest
     {
     }
 
-    /// <summary>Nobody hears of it any more; what it has begun goes on.</summary>
+    /// <summary>Removes all listeners; the downloads go on.</summary>
     public void Dispose() => (Succeeded, Failed, Updated) = (null, null, null);
 
     public void OnPackDownloadUpdated(IDownloadPackRequest request)

@@ -10,10 +10,10 @@ public enum PackDeliveryMode
     FastFollow = 1,
     OnDemand = 2,
 
-    /// <summary>It is part of the game.</summary>
+    /// <summary>The pack is part of the game.</summary>
     Required = 3,
 
-    /// <summary>It is fetched from our servers.</summary>
+    /// <summary>The pack is downloaded from our servers.</summary>
     RodedDownload = 4,
 }
 
@@ -22,20 +22,20 @@ public interface IDLCService
 {
     DLCConfiguration Configuration { get; }
 
-    /// <summary>What this build wants.</summary>
+    /// <summary>The packs for this build.</summary>
     DLCManifest GeneratedDLCManifest { get; }
 
-    /// <summary>What has been fetched.</summary>
+    /// <summary>The downloaded packs.</summary>
     LocalDLCManifest LocalDLCManifest { get; }
 
-    /// <summary>What the game brings itself.</summary>
+    /// <summary>The packs that came with the game.</summary>
     RequiredDLCManifest RequiredDLCManifest { get; }
 
     /// <summary>Says whether packs that have changed are fetched again by themselves.</summary>
     event Func<bool> UpdateContentOnInitialization;
 
-    /// <summary>Brings several packs onto the device. What is there already is told at once.</summary>
-    /// <param name="downloadFailed">Told the name of the pack.</param>
+    /// <summary>Downloads several packs. Those that are there already are reported at once.</summary>
+    /// <param name="downloadFailed">Is told the name of the pack.</param>
     IDownloadPackRequest DownloadPackAsync(
         string[] packNames, Action<IDownloadPackRequest> downloadSucceeded, Action<string, RequestError> downloadFailed,
         Action<IDownloadPackRequest> downloadUpdated, bool downloadIfMissing, bool displayErrorPopups);
@@ -54,14 +54,14 @@ public interface IDLCService
 
     void CancelDownload(string packName);
 
-    /// <summary>Nobody needs it any more; what was fetched stays.</summary>
+    /// <summary>Says that the pack isn't used any more. It isn't deleted.</summary>
     void ReleasePack(string packName);
 
     void DeletePack(string packName);
 
     string[] GetAllPackNames();
 
-    /// <summary>In bytes; 0 for a pack that nobody knows.</summary>
+    /// <summary>In bytes; 0 for an unknown pack.</summary>
     ulong GetPackSize(string packName);
 
     PackDeliveryMode GetDeliveryMode(string packName);
@@ -71,13 +71,13 @@ public interface IDLCService
     /// <summary>A whole version of it is open, be it an older one.</summary>
     bool IsPackPlayable(string packName);
 
-    /// <summary>Somebody has asked for it, and it is being fetched.</summary>
+    /// <summary>Whether the pack is being downloaded.</summary>
     bool IsPackOnItsWay(string packName);
 
-    /// <summary>What is to be fetched for a pack, by the names of its contents.</summary>
+    /// <summary>The contents of a pack that must be downloaded, by their names.</summary>
     Dictionary<string, DLCManifestContentData> GetOutOfDateOrMissingContent(string packName);
 
-    /// <summary>What is here in an older version, by pack and content.</summary>
+    /// <summary>The contents that are here in an older version, by pack and content.</summary>
     Dictionary<string, Dictionary<string, DLCManifestContentData>> GetOutOfDateContent();
 
     /// <summary>Null when there are none.</summary>

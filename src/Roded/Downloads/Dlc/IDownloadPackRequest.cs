@@ -16,7 +16,7 @@ public interface IDownloadPackRequest : IDisposable
 {
     event Action<IDownloadPackRequest> Succeeded;
 
-    /// <summary>Told the name of the pack.</summary>
+    /// <summary>Raised with the name of the pack.</summary>
     event Action<string, RequestError> Failed;
 
     event Action<IDownloadPackRequest> Updated;
@@ -25,7 +25,7 @@ public interface IDownloadPackRequest : IDisposable
 
     RequestStatus Status { get; }
 
-    /// <summary>Where everything lies; null before the end.</summary>
+    /// <summary>The paths of all bundles; null before the end.</summary>
     IReadOnlyList<PackPathData> BundlePaths { get; }
 
     /// <summary>Null when nothing went wrong.</summary>

@@ -5,7 +5,7 @@ using System.Runtime.Serialization;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>The list of what is here, as older versions kept it: one bundle for assets and one for scenes in each content.</summary>
+/// <summary>The list of packs on this device in the format of older versions, with one bundle for assets and one for scenes in each content.</summary>
 [Serializable, DataContract]
 public sealed class LegacyDLCManifestData
 {

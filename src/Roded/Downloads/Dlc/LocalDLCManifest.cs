@@ -17,7 +17,7 @@ public sealed class LocalDLCManifest
 
     public DLCManifestData Data { get; private set; } = new();
 
-    /// <summary>One that can't be read is as good as none: what is missing then is fetched again.</summary>
+    /// <summary>If the list can't be read, it is empty: then the packs are downloaded again.</summary>
     public void Load()
     {
         Data = new DLCManifestData();
@@ -45,7 +45,7 @@ public sealed class LocalDLCManifest
         }
     }
 
-    /// <summary>Nothing is written while nothing has changed.</summary>
+    /// <summary>Does nothing if the list hasn't changed.</summary>
     public void Save()
     {
         if (_isChanged)
@@ -57,7 +57,7 @@ public sealed class LocalDLCManifest
         }
     }
 
-    /// <summary>It is written with the next saves.</summary>
+    /// <summary>Marks the list to be written with the next saves.</summary>
     public void SetDirty()
     {
         _isChanged = true;
@@ -90,7 +90,7 @@ public sealed class LocalDLCManifest
         }
     }
 
-    /// <summary>What is gone from the disk is no longer here.</summary>
+    /// <summary>Removes packs that are no longer on the disk.</summary>
     internal void KeepOnly(IEnumerable<string> packs)
     {
         foreach (var gone in Data.DLCPacks.Keys.Except(packs).ToArray())
@@ -111,7 +111,7 @@ public sealed class LocalDLCManifest
                 {
                     Data.RemoveBundle(pack, content, gone.Name);
                     SetDirty();
-                    // Another pack may need it.
+                    // Another pack may use the same file.
                     if (!PackShelf.Folder.Exists(gone.Name))
                     {
                         RodedBundleDownload.TellRemoved(gone.Name, isGone: true);

@@ -2,7 +2,7 @@ using System;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>Who wants to hear of a pack; each may be missing.</summary>
+/// <summary>The callbacks of a request; each may be null.</summary>
 internal sealed record PackCallbacks(Action<IDownloadPackRequest> Succeeded, Action<string, RequestError> Failed, Action<IDownloadPackRequest> Updated)
 {
     public static PackCallbacks None { get; } = new(null, null, null);

@@ -3,7 +3,7 @@ using JsonSerializer = Roded.Serialization.Json.JsonSerializer;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>Reads and writes what is known of packs.</summary>
+/// <summary>Reads and writes lists of packs as JSON.</summary>
 internal static class PackJson
 {
     private static readonly JsonSerializer s_serializer = new(OrderedContractResolver.CreateSettings(NullValueHandling.Ignore));

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>Where one content of a pack lies.</summary>
+/// <summary>The paths of a pack's content.</summary>
 public sealed class PackPathData(string name)
 {
     private readonly List<BundlePathData> _bundles = [];

@@ -10,7 +10,7 @@ using Roded.Platforms.Plugins;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>Writes the list that goes beside packs on a server. Only whoever has the key can.</summary>
+/// <summary>Writes the signed list that a server has beside its packs. That needs the publisher's key.</summary>
 public static class PackPublisher
 {
     public const string ManifestName = PackServer.ManifestName;
@@ -34,9 +34,9 @@ public static class PackPublisher
     /// <summary>A file for the server, and which files of the content are in it.</summary>
     public sealed record PublishedBundle(string Pack, string Content, string File, IReadOnlyList<string> Names);
 
-    /// <summary>As the game itself carries it.</summary>
+    /// <summary>The list as the game itself has it.</summary>
     public static string Write(DLCManifestData list) => Encoding.UTF8.GetString(PackJson.Write(list));
 
-    /// <summary>As the server has it.</summary>
+    /// <summary>The list as the server has it.</summary>
     public static string Write(DLCManifestData list, RSA key) => Signed.Write(Write(list), key);
 }

@@ -45,8 +45,8 @@ internal static class PackServer
         return WebRequest.MakeAddress(host, GenerateUriPath(name, service));
     }
 
-    /// <summary>Asks which packs there are. The answer counts only when it is signed and for this very build.</summary>
-    /// <param name="completed">Told the signed text, or what went wrong.</param>
+    /// <summary>Asks the server for its list of packs. The answer must be signed, and for this very build.</summary>
+    /// <param name="completed">Is told the signed text, or the error.</param>
     public static void GetManifest(IDLCService service, Action<string> completed, Action<RequestErrorType, int, string> failed)
         => WebRequest.Get(AddressOf(ManifestName, service), answer =>
         {
@@ -64,10 +64,10 @@ internal static class PackServer
             }
         });
 
-    /// <summary>What a signed list says; null when it isn't ours or can't be read. Nobody changes it.</summary>
+    /// <summary>The list in a signed text; null if the signature isn't ours or the text can't be read. It must not be changed.</summary>
     public static DLCManifestData Read(string signed)
     {
-        // As a rule all packs came by the same.
+        // Nearly all packs come with the same list, so the last one is kept.
         var last = s_last;
         if (last.Signed == signed)
         {
@@ -89,7 +89,7 @@ internal static class PackServer
     [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
     private static void Forget() => s_last = new Known(null, null);
 
-    // A server that knows the key lets in who has signed the path, for an hour; others need none.
+    // If the server needs it, the path is signed with a key that both know, which is valid for an hour.
     private static string GenerateUriPath(string name, IDLCService service)
     {
         var path = $"/live/{Build}/{name}";

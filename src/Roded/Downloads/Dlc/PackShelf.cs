@@ -15,12 +15,12 @@ using Roded.Networking;
 namespace Roded.Downloads.Dlc;
 
 /// <summary>
-/// The packs that are on the device. Each has the signed list beside it by which it was fetched, and only what is whole by that
-/// is opened. What is new waits in a folder of its own: a pack that is in use is replaced at the next start, all of it or nothing.
+/// The packs on this device. Each has the signed list beside it with which it was downloaded, and is opened only if its files match that.
+/// A new version waits in a folder of its own until the next start, as the old one may be in use, and replaces that in one step.
 /// </summary>
 internal static class PackShelf
 {
-    /// <summary>Where what has come waits for its place.</summary>
+    /// <summary>The folder in which new files wait.</summary>
     public const string Arrived = "New/";
 
     private const string ListEnding = ".pack";
@@ -34,13 +34,13 @@ internal static class PackShelf
 
     public static DownloadFolder Folder { get; } = new("RodedDownloads");
 
-    /// <summary>Those one can play with, each with the list that it was fetched by.</summary>
+    /// <summary>The packs that are open, each with its list.</summary>
     public static IEnumerable<(string Pack, DLCManifestData List)> All => s_open.Select(static pack => (pack.Key, pack.Value.List));
 
     /// <summary>One can play with it, be it an older version than the one that is wanted.</summary>
     public static bool IsOpen(string pack) => s_open.ContainsKey(pack);
 
-    /// <summary>At the start of the game: puts what has come into its place and opens what is whole.</summary>
+    /// <summary>Called at the start of the game: moves new packs into their place, and opens all that are complete.</summary>
     public static void OpenAll()
     {
         foreach (var gone in FindLists(GoneEnding))
@@ -71,11 +71,11 @@ internal static class PackShelf
         work.OnMainThread(_ => completed(work.Result && (isInUse || TryOpen(pack))));
     }
 
-    /// <summary>Something of it came at an earlier time.</summary>
+    /// <summary>Whether a part of the pack was downloaded earlier.</summary>
     public static bool HasBegun(IEnumerable<DLCManifestFileData> bundles)
         => bundles.Select(static bundle => Folder.PathOf(Arrived + bundle.Name)).Any(static path => File.Exists(path) || File.Exists(path + DownloadFolder.PartEnding));
 
-    /// <summary>What is in use of it goes at the next start. False when the disk kept something.</summary>
+    /// <summary>Deletes a pack. Files in use are deleted at the next start. False if the disk kept any.</summary>
     public static bool Delete(string pack)
     {
         var isGone = Folder.Delete(Arrived + pack + ListEnding);
@@ -114,7 +114,7 @@ internal static class PackShelf
     private static IEnumerable<DLCManifestFileData> BundlesOf(string pack, DLCManifestData list)
         => list?.BundlesOf(pack) ?? [];
 
-    // Of a new pack, what was the same in the old one may still have its place there.
+    // Files that are the same in both versions may still lie in the place of the old one.
     private static bool IsWhole(string pack, string place)
         => ReadList(place + pack + ListEnding) is { } list && BundlesOf(pack, list).Any()
             && BundlesOf(pack, list).All(bundle => (place.Length > 0 && IsWhole(place + bundle.Name, bundle)) || IsWhole(bundle.Name, bundle));
@@ -157,7 +157,7 @@ internal static class PackShelf
         }
     }
 
-    // What an old list names and no other.
+    // Deletes the files that only an old list names.
     private static bool Sweep(string pack, DLCManifestData before)
     {
         var kept = FindLists(ListEnding).SelectMany(static other => BundlesOf(other, ReadList(other + ListEnding))).Select(static bundle => bundle.Name).ToHashSet();
@@ -177,7 +177,7 @@ internal static class PackShelf
         return true;
     }
 
-    // Whoever starts anew looks for himself; the engine has closed them.
+    // The engine has closed the packs, and the next start looks for them again.
     [StartHook(StartMoment.BeforeFirstScene, Order = -100)]
     private static void Forget() => s_open.Clear();
 }

@@ -5,7 +5,7 @@ using Roded.Networking;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>A pack that is being fetched: what runs, what waits, and how far all of it is.</summary>
+/// <summary>The download of a pack: its running and waiting bundles, and its progress.</summary>
 public sealed class PackWebRequestData(string packName, ulong totalPackBytes, TelemetryData telemetryData)
 {
     public string PackName { get; } = packName;
@@ -20,13 +20,13 @@ public sealed class PackWebRequestData(string packName, ulong totalPackBytes, Te
 
     public TelemetryData TelemetryData { get; } = telemetryData;
 
-    /// <summary>Of the last bundle that failed.</summary>
+    /// <summary>The error of the last bundle that failed.</summary>
     internal (RequestErrorType Type, int Code, string Message) Error { get; set; }
 
-    /// <summary>Told 0 to 1.</summary>
+    /// <summary>Is told the progress, from 0 to 1.</summary>
     internal Action<float> Updated { get; init; }
 
-    /// <summary>Told once, when every bundle has ended.</summary>
+    /// <summary>Called once, when all bundles have ended.</summary>
     internal Action<RequestErrorType, int, string> Ended { get; init; }
 
     /// <summary>0 to 1.</summary>
@@ -34,7 +34,7 @@ public sealed class PackWebRequestData(string packName, ulong totalPackBytes, Te
         => TotalPackBytes == 0 ? 0 : MathF.Min((CompletedDownloadBytes + (ulong)ActiveRequests.Sum(static request => (long)request.DownloadedBytes)) / (float)TotalPackBytes, 1);
 }
 
-/// <summary>One bundle of it.</summary>
+/// <summary>The download of a bundle.</summary>
 public sealed class ContentWebRequestData(DLCManifestFileData file, TransferOrder order, TelemetryData telemetryData)
 {
     public DLCManifestFileData File { get; } = file;

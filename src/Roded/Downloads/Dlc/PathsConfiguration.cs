@@ -4,7 +4,7 @@ using Roded.Json;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>Where things lie.</summary>
+/// <summary>The paths of all content, by name.</summary>
 public sealed class PathsConfiguration : BaseConfiguration
 {
     public override string Key => "DLCPaths";

@@ -8,7 +8,7 @@ using Roded.UI;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>Shows how far something is that one has to wait for, and lets one go back. Whoever opens it says how far, and closes it.</summary>
+/// <summary>Shows the progress of a download, with a button to go back. Whoever opens it sets the progress, and closes it.</summary>
 public sealed class ProgressPopupView : View
 {
     [Authored]
@@ -69,7 +69,7 @@ public sealed class ProgressPopupView : View
         public const string Loaded = "VIEW_LOADED_CALLBACK";
     }
 
-    /// <summary>Something that is loaded while the popup is there.</summary>
+    /// <summary>An object that is loaded while the popup is open.</summary>
     [Serializable]
     public sealed class Part
     {

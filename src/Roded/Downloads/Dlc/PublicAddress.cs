@@ -4,7 +4,7 @@ using Roded.Networking;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>What this device is called on the internet, for servers that give their files only to whom they were signed for.</summary>
+/// <summary>Finds this device's address on the internet, for servers whose signatures are valid for one address only.</summary>
 internal static class PublicAddress
 {
     private static readonly TimeSpan s_timeBetweenIpAddressUpdates = TimeSpan.FromMinutes(10);

@@ -36,7 +36,7 @@ public sealed class RequestError
     /// <summary>Each with its time.</summary>
     public IReadOnlyList<string> Messages => _messages;
 
-    /// <summary>One more reason, for who has had none or some.</summary>
+    /// <summary>Adds an error to earlier ones, of which there may be none.</summary>
     internal static RequestError Add(RequestError before, RequestErrorType type, string message)
     {
         if (before is null)

@@ -13,23 +13,23 @@ using Roded.Services;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>Told when a pack has not come: why, the status of the server's answer or 0, a text for developers, and what was measured.</summary>
+/// <summary>Reports that a pack couldn't be downloaded: the reason, the server's status or 0, a text for developers, and telemetry.</summary>
 public delegate void PackDownloadFailed(RequestErrorType type, int responseCode, string message, TelemetryData telemetryData);
 
 /// <summary>
-/// Fetches the bundles of packs, some at a time over all packs. What counts is the signed list of the server: it says what a
-/// bundle must be, and is kept beside the pack.
+/// Downloads the bundles of packs, a few at a time for all packs together. The server's signed list says which hash each bundle must have;
+/// it is kept beside the pack.
 /// </summary>
 public static class RodedBundleDownload
 {
     public const string CancelledErrorMessage = "Cancelled web request.";
 
-    /// <summary>What stays free beside packs, in bytes.</summary>
+    /// <summary>The bytes that must stay free on the disk.</summary>
     public const long DeviceDiskSpaceBuffer = 100_000_000;
 
     private static readonly List<PackWebRequestData> s_packRequests = [];
 
-    // Packs of which the server has yet to say what they are made of, each with what cancels it.
+    // Packs that wait for the server's list, each with an action that cancels its download.
     private static readonly Dictionary<string, Action> s_asked = [];
 
     private static bool s_downloading;
@@ -39,8 +39,8 @@ public static class RodedBundleDownload
 
     private static DLCService Service => CoreServices.Get<IDLCService>() as DLCService;
 
-    /// <param name="progress">Told 0 to 1 when it changes.</param>
-    /// <param name="success">Told where everything lies and what was measured, unless it was there.</param>
+    /// <param name="progress">Is told the progress, from 0 to 1, when it changes.</param>
+    /// <param name="success">Is told the paths, and the telemetry unless the pack was there already.</param>
     public static void Download(string packName, Action<IReadOnlyList<PackPathData>, TelemetryData> success, PackDownloadFailed failure, Action<float> progress, bool fireStartTelemetryEvent)
     {
         var service = Service;
@@ -93,7 +93,7 @@ public static class RodedBundleDownload
         }
     }
 
-    /// <summary>What has come of it stays for the next time.</summary>
+    /// <summary>Keeps the parts that have come for the next time.</summary>
     public static void CancelDownload(string packName)
     {
         if (s_asked.Remove(packName, out var cancel))
@@ -130,7 +130,7 @@ public static class RodedBundleDownload
 
     public static void DeletePack(string packName, LocalDLCManifest localManifest) => DeleteObsoleteContent([packName], localManifest);
 
-    /// <summary>What somebody plays with goes at the next start.</summary>
+    /// <summary>Packs in use are deleted at the next start.</summary>
     public static void DeleteObsoleteContent(IEnumerable<string> packs, LocalDLCManifest localManifest)
     {
         foreach (var pack in packs.ToArray())
@@ -198,7 +198,7 @@ public static class RodedBundleDownload
 
         void OnEnded(RequestErrorType error, int code, string message)
         {
-            // What was written is no longer free, and what wasn't is.
+            // The bundle no longer needs room: it has been written, or won't be.
             s_projectedDiskSpaceUsage -= size;
             if (error == RequestErrorType.None)
             {
@@ -235,7 +235,7 @@ public static class RodedBundleDownload
             return data;
         })];
 
-    // Its own pack's next first, then the others'.
+    // The next bundle of the same pack comes first, and then those of others.
     private static void TryStartWebRequests(PackWebRequestData own)
     {
         var service = Service;

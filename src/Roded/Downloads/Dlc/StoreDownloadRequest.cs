@@ -3,7 +3,7 @@ using Roded.Services;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>Fetches what our servers have; everything else came with the game.</summary>
+/// <summary>Downloads packs from our servers; all others came with the game.</summary>
 public abstract class StoreDownloadRequest(string packName) : DownloadPackRequest(packName)
 {
     protected override void Begin()

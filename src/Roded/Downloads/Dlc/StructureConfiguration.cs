@@ -4,7 +4,7 @@ using Roded.Json;
 
 namespace Roded.Downloads.Dlc;
 
-/// <summary>What things are called, from the large to the small: "world.maps.zone".</summary>
+/// <summary>The names of content, from the large to the small: "world.maps.zone".</summary>
 public sealed class StructureConfiguration : BaseConfiguration
 {
     public override string Key => "DLCStructure";

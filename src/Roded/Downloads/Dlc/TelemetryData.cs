@@ -15,7 +15,7 @@ public enum TelemetryDataType
     Bundle = 2,
 }
 
-/// <summary>How the download of a pack, of one of its bundles, or of several packs went. Whatever is not known is -1.</summary>
+/// <summary>Telemetry for the download of a pack, of a bundle, or of several packs. Unknown values are -1.</summary>
 public sealed class TelemetryData(string name, TelemetryDataType type)
 {
     private const string Unknown = "N/A";
@@ -32,7 +32,7 @@ public sealed class TelemetryData(string name, TelemetryDataType type)
 
     public string ErrorMessage { get; set; }
 
-    /// <summary>What the player was told.</summary>
+    /// <summary>The message that the player has seen.</summary>
     public string DisplayedErrorMessage { get; set; }
 
     public long ResponseCode { get; set; } = -1;
@@ -64,7 +64,7 @@ public sealed class TelemetryData(string name, TelemetryDataType type)
 
     public void SetResult(string result) => _result = result;
 
-    /// <summary>Of several reasons the missing internet explains most.</summary>
+    /// <summary>Of several errors, a missing connection to the internet counts most.</summary>
     public void SetResult(RequestErrorType type)
         => SetResult((BitOperations.PopCount((uint)type) <= 1 ? type : type.HasFlag(RequestErrorType.NoInternet) ? RequestErrorType.NoInternet : RequestErrorType.Unknown).ToString());
 

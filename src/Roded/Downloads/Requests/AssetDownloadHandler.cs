@@ -7,8 +7,7 @@ using Roded.Networking;
 namespace Roded.Downloads.Requests;
 
 /// <summary>
-/// Brings the body of one file. What has come of it waits in a folder of its own until it is whole, also for the next time, if
-/// the file is still wanted here then.
+/// Downloads the content of a file. Until it is complete, it lies in a folder of its own, from which the next attempt goes on.
 /// </summary>
 public sealed class AssetDownloadHandler(DownloadFolder persistentFolder, string relativePath, string completedName)
 {
@@ -28,7 +27,7 @@ public sealed class AssetDownloadHandler(DownloadFolder persistentFolder, string
 
     public bool ReceivedContentLength => _transfer?.Total >= 0;
 
-    /// <summary>In this go.</summary>
+    /// <summary>The bytes of this attempt.</summary>
     public long BytesReceived => Math.Max((_transfer?.Received ?? 0) - _previousBytesReceived, 0);
 
     public float ElapsedTime => (float)(Clock.Now - _startTime);
@@ -36,14 +35,14 @@ public sealed class AssetDownloadHandler(DownloadFolder persistentFolder, string
     /// <summary>In kilobytes a second.</summary>
     public float EstimatedSpeed => BytesReceived / MathF.Max(ElapsedTime, float.Epsilon) / Kilobyte;
 
-    /// <summary>Also when nothing came of it.</summary>
+    /// <summary>Whether the download has ended, with or without success.</summary>
     public bool IsComplete => _transfer is { Result: not TransferResult.InProgress };
 
     public TransferResult Result => _transfer?.Result ?? TransferResult.InProgress;
 
     public int ResponseCode => _transfer?.ResponseCode ?? 0;
 
-    /// <summary>0 to 1, with what came at earlier times.</summary>
+    /// <summary>From 0 to 1, including earlier attempts.</summary>
     public float GetProgress() => _transfer?.Progress ?? 0;
 
     /// <summary>Whether it goes on where it stopped. A beginning that nobody wants any more is thrown away.</summary>
@@ -62,17 +61,17 @@ public sealed class AssetDownloadHandler(DownloadFolder persistentFolder, string
         return false;
     }
 
-    /// <param name="hash">What the file must be; empty when nobody knows.</param>
-    /// <param name="patience">Seconds in which something must come.</param>
+    /// <param name="hash">The hash that the file must have; empty if unknown.</param>
+    /// <param name="patience">Seconds without any data after which it fails.</param>
     public void Send(string address, IReadOnlyDictionary<string, string> headers, string hash, float patience)
     {
         _startTime = Clock.Now;
         _transfer = Transfer.Start(new TransferOrder(address, persistentFolder, completedName) { Beginning = _working, Hash = hash, Headers = headers, IsRefused = IsError, Patience = TimeSpan.FromSeconds(patience) });
     }
 
-    /// <summary>What has come stays.</summary>
+    /// <summary>Keeps the part that has come.</summary>
     public void Abort() => _transfer?.Cancel();
 
-    // Servers of files say what went wrong in such a document, and some call that a success.
+    // Some file servers send an error as such a document with the status of a success.
     private static bool IsError(ReadOnlySpan<byte> beginning) => beginning.StartsWith("<?xml"u8) && beginning.IndexOf("<Error>"u8) >= 0;
 }

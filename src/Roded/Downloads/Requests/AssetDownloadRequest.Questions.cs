@@ -7,7 +7,7 @@ using Roded.Networking;
 
 namespace Roded.Downloads.Requests;
 
-/// <summary>What one can ask the server of a file without fetching it. Each is a routine, and whoever runs it is told in a later frame.</summary>
+/// <summary>Questions about a file that don't download it. Each is a routine, whose callback comes in a later frame.</summary>
 public abstract partial class AssetDownloadRequest
 {
     private const int Good = 200;
@@ -38,11 +38,11 @@ public abstract partial class AssetDownloadRequest
     /// <inheritdoc cref="RequestHeader(string, Action{string})"/>
     public IEnumerator RequestHeader(RequestHeader header, Action<string> callback) => RequestHeader(RequestHeaderHelper.EnumToString(header), callback);
 
-    /// <param name="callback">Told whether the server knows it, and the bytes.</param>
+    /// <param name="callback">Is told whether the server knows the file, and its bytes.</param>
     public IEnumerator RequestContentLength(Action<bool, long> callback)
         => RequestHeader(Requests.RequestHeader.ContentLength, text => callback(long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var length), length));
 
-    /// <summary>What the server's version of it is called.</summary>
+    /// <summary>Asks for the hash of the server's version.</summary>
     public IEnumerator RequestServerHashAsync(Action<string> callback) => RequestHeader(Requests.RequestHeader.ETag, tag => callback(tag.Trim('"')));
 
     /// <param name="callback">Told whether it must be fetched: it isn't here, or the server has another one.</param>

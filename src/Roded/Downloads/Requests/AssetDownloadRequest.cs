@@ -13,17 +13,17 @@ using Roded.Services;
 namespace Roded.Downloads.Requests;
 
 /// <summary>
-/// Keeps one file like the server's: what is the same isn't fetched again, and an old one stays until the new one is whole.
-/// A routine can wait for it.
+/// Keeps a copy of a server's file. An unchanged file isn't downloaded again, and an old one stays until the new one is complete. A
+/// routine can wait for the request.
 /// </summary>
 public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, ICloneable, IDisposable
 {
     private const string Tag = nameof(AssetDownloadRequest);
 
-    /// <summary>In kilobytes a second; what is slower for too long has no end.</summary>
+    /// <summary>In kilobytes a second: a download that is slower for too long fails.</summary>
     private const float PoorConnectionSpeed = 5;
 
-    /// <summary>In bytes, where the server doesn't say.</summary>
+    /// <summary>The largest file in bytes, if the server doesn't tell the size.</summary>
     private const long LargestFile = int.MaxValue;
 
     private readonly AssetDownloadRequestHeaders _headers = new();
@@ -37,7 +37,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
 
     protected AssetDownloadRequest(string relativePath) => RelativePath = relativePath;
 
-    /// <summary>Once, however it ends.</summary>
+    /// <summary>Raised once at the end, with or without success.</summary>
     public event Action<AssetDownloadRequest> OnCompleted;
 
     public event Action<AssetDownloadRequest> OnFailed;
@@ -62,7 +62,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
 
     public virtual bool IsComplete => HasStarted && !IsDownloading && !Failed;
 
-    /// <summary>Nobody has to wait for it any more, however it ended.</summary>
+    /// <summary>Whether the request has ended, with or without success.</summary>
     public bool IsDone => _answeredBy?.IsDone ?? (IsCancelled || (HasStarted && !IsDownloading));
 
     /// <summary>0 to 1.</summary>
@@ -80,22 +80,22 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
 
     public string RemoteUri => GetRemoteUri();
 
-    /// <summary>Where its file lies once it has come.</summary>
+    /// <summary>The path of the downloaded file.</summary>
     public string PersistentUri => GetPersistentUri();
 
     /// <summary>Requests for the same file share it.</summary>
     public int HashCode => GetHashCode();
 
-    /// <summary>Whatever is here, it is fetched.</summary>
+    /// <summary>Whether the file is downloaded even if it is here already.</summary>
     internal bool IsForced { get; set; }
 
-    /// <summary>What it is called here.</summary>
+    /// <summary>The name of the copy.</summary>
     protected virtual string StoredName => RelativePath;
 
-    /// <summary>No list says what it must be.</summary>
+    /// <summary>Whether no list has the file's hash.</summary>
     protected virtual bool IsUnlisted => RelativePath == ServerManifest.Filename;
 
-    /// <summary>Whoever listens to one listens to the other from then on.</summary>
+    /// <summary>Adds the listeners of one request to another.</summary>
     public static void CombineCallbacks(AssetDownloadRequest into, AssetDownloadRequest from)
     {
         const string Text = "You can't combine Asset Download Request delegates if {0} target is null";
@@ -110,7 +110,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
 
     public static AssetDownloadRequest CreateRequest(string relativePath) => RequestFactory.CreateRequest(relativePath);
 
-    /// <summary>Also again, after it has failed.</summary>
+    /// <summary>Can be called again after a failure.</summary>
     public AssetDownloadRequest StartDownload()
     {
         if (!IsDownloading && (!HasStarted || Failed))
@@ -120,7 +120,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
         return this;
     }
 
-    /// <summary>What has come of it stays for the next time.</summary>
+    /// <summary>Keeps the part that has come for the next time.</summary>
     public virtual bool AbortRequest()
     {
         var wasDownloading = IsDownloading;
@@ -135,7 +135,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
     /// <summary>Null when it has not failed.</summary>
     public virtual AssetDownloadRequest GetFailingRequest() => Failed ? this : null;
 
-    /// <summary>Another of its kind for another file.</summary>
+    /// <summary>A request of the same kind for another file.</summary>
     public abstract AssetDownloadRequest Clone(string relativePath);
 
     object ICloneable.Clone() => Clone(RelativePath);
@@ -160,7 +160,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
 
     public override int GetHashCode() => RelativePath.GetHashCode();
 
-    /// <summary>Nobody hears of it any more.</summary>
+    /// <summary>Removes all listeners.</summary>
     public void Dispose()
     {
         OnDisposed();
@@ -214,7 +214,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
         InvokeHandledAction(OnSucceeded);
     }
 
-    /// <summary>Only the first reason counts. What was here before stays: it is better than nothing.</summary>
+    /// <summary>Only the first reason counts. An old copy stays, as it is better than nothing.</summary>
     protected virtual void OnFail(FailReason reason)
     {
         if (Failed)
@@ -235,7 +235,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
 
     protected virtual void OnDisposed() => (OnCompleted, OnFailed, OnProgressUpdated, OnSucceeded) = (null, null, null, null);
 
-    /// <summary>It is here now: the lists say so, too.</summary>
+    /// <summary>Notes in the lists that the file is here.</summary>
     protected virtual void UpdateManifests()
     {
         if (ManifestManager.IsInitialized && ManifestManager.ServerManifest.Contains(RelativePath))
@@ -244,7 +244,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
         }
     }
 
-    /// <summary>It broke on its way: somebody waits for an end.</summary>
+    /// <summary>Ends the request after an exception, as somebody waits for it.</summary>
     internal void EndBroken()
     {
         OnFail(FailReason.InvalidResponse);
@@ -253,7 +253,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
 
     protected void RaiseProgress() => InvokeHandledAction(OnProgressUpdated);
 
-    /// <summary>Whoever breaks while he is told stops neither the others nor this.</summary>
+    /// <summary>Calls all listeners, even if one throws.</summary>
     protected void InvokeHandledAction(Action<AssetDownloadRequest> listeners)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
@@ -293,7 +293,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
         {
             yield break;
         }
-        // What came with the game is as good.
+        // A file that came with the game is good enough.
         _hashMatchesServer = Files.StreamingAssets.Exists(RelativePath) || _serverHash.Length == 0;
         if (!_hashMatchesServer)
         {
@@ -307,7 +307,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
         }
     }
 
-    // What no list names, only the server itself knows.
+    // The hash of a file that isn't in a list must be asked from the server.
     private IEnumerator GetServerHash(bool isHere)
     {
         _serverHash = "";
@@ -396,6 +396,6 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
 /// <summary>One whose file can be had as something more than a file.</summary>
 public abstract class AssetDownloadRequest<T>(string relativePath) : AssetDownloadRequest(relativePath)
 {
-    /// <summary>Only of one that has come.</summary>
+    /// <summary>The content of a file that was downloaded.</summary>
     public abstract T GetRequestContents();
 }

@@ -4,7 +4,7 @@ using System.Linq;
 
 namespace Roded.Downloads.Requests;
 
-/// <summary>What is said with every question to the server of the files; first of all the cookies that it has signed.</summary>
+/// <summary>The headers of all requests to the file server, above all its signed cookies.</summary>
 public sealed class AssetDownloadRequestHeaders
 {
     private const string Cookie = "Cookie";
@@ -16,7 +16,7 @@ public sealed class AssetDownloadRequestHeaders
     /// <summary>As they are sent: several values of one name in one text.</summary>
     public IReadOnlyDictionary<string, string> Headers => _values.ToDictionary(static header => header.Key, static header => string.Join(header.Key == Cookie ? ';' : ',', header.Value));
 
-    /// <summary>The same twice counts once.</summary>
+    /// <summary>A header that is there already isn't added again.</summary>
     public void Add(string name, string value)
     {
         if (!_values.TryGetValue(name, out var values))

@@ -34,10 +34,10 @@ public sealed class BulkRequest : AssetDownloadRequest, IReadOnlyCollection<stri
 
     public int Count => ChildRequestCount;
 
-    /// <summary>Each once, in the order in which they come.</summary>
+    /// <summary>The files in their order, each only once.</summary>
     public LinkedList<string> RequestQueue { get; } = new();
 
-    /// <summary>One file that fails ends all.</summary>
+    /// <summary>Whether one failed file ends the whole request.</summary>
     public bool AbortOnChildRequestFailed { get; set; } = true;
 
     /// <summary>Null before the first and after the last.</summary>
@@ -66,7 +66,7 @@ public sealed class BulkRequest : AssetDownloadRequest, IReadOnlyCollection<stri
         return AssetDownloader.Instance?.GetBulkDownloadRequest(tag) is { } known && known.Equals(request) ? known : request;
     }
 
-    /// <summary>One more, while it isn't over.</summary>
+    /// <summary>Adds a file, unless the request has ended.</summary>
     public void Enqueue(string path)
     {
         if (string.IsNullOrEmpty(path) || RequestQueue.Contains(path))
@@ -140,7 +140,7 @@ public sealed class BulkRequest : AssetDownloadRequest, IReadOnlyCollection<stri
             ActiveRequest = null;
         }
         ActiveRequest = null;
-        // Those that came have been told of one by one.
+        // Each file that has come was reported already.
         if (!Failed)
         {
             Progress = 1;
@@ -161,7 +161,7 @@ public sealed class BulkRequest : AssetDownloadRequest, IReadOnlyCollection<stri
         (OnFileStartDownload, OnChildRequestSucceeded) = (null, null);
     }
 
-    // A file of which nobody knows what it is doesn't keep the others waiting.
+    // A file of an unknown type doesn't hold up the others.
     private static AssetDownloadRequest FindOrCreate(string path)
     {
         if (AssetDownloader.Instance?.GetRequest(path) is { } known)

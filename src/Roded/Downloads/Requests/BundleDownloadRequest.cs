@@ -7,8 +7,7 @@ using Roded.Services;
 namespace Roded.Downloads.Requests;
 
 /// <summary>
-/// A bundle that is made for this system. What is in one decides what the game does, so it is opened only when the signed list of
-/// packs knows it.
+/// Downloads a bundle for this system. As its content decides what the game does, it is opened only if the signed list of packs has it.
 /// </summary>
 [AssetRequest(".bundle")]
 public sealed class BundleDownloadRequest(string relativePath) : AssetDownloadRequest<Bundle>(AssetLocator.GetBundlePath(relativePath))

@@ -7,16 +7,16 @@ using Roded.Networking;
 
 namespace Roded.Downloads.Requests;
 
-/// <summary>Fetches one picture or film for the media cache, and measures how that went. What is there already isn't fetched again.</summary>
+/// <summary>Downloads a picture or film for the media cache, and measures that. One that is there already isn't downloaded again.</summary>
 public sealed class CachedDownloadRequest
 {
-    /// <summary>Nothing that is shown beside the game is larger.</summary>
+    /// <summary>Pictures and films beside the game are never larger.</summary>
     private const long LargestFile = 64 << 20;
 
     /// <summary>Pixels. Larger pictures take long to unpack and much memory, however small their file is.</summary>
     private const int LongestSide = 2048;
 
-    // Each film begins with these bytes.
+    // The first bytes of every film.
     private static readonly byte[] s_filmHead = [0x1A, 0x45, 0xDF, 0xA3];
 
     private readonly DownloadFolder _folder;
@@ -25,7 +25,7 @@ public sealed class CachedDownloadRequest
 
     private Transfer _transfer;
 
-    /// <param name="cacheFolder">Where copies lie; by default where all lie.</param>
+    /// <param name="cacheFolder">The folder for the copy; null for the usual one.</param>
     public CachedDownloadRequest(string uri, DownloadFolder cacheFolder = null)
     {
         ArgumentNullException.ThrowIfNull(uri);
@@ -43,7 +43,7 @@ public sealed class CachedDownloadRequest
     /// <summary>The copy, a file on this machine; null for an address that can't be the name of one.</summary>
     public Uri LocalUri => ToLocalUri(_folder, RemoteUri);
 
-    /// <summary>The same as a path, or empty.</summary>
+    /// <summary>The copy's path, or empty.</summary>
     internal string LocalPath { get; }
 
     public bool LoadedFromCache { get; private set; }
@@ -53,13 +53,13 @@ public sealed class CachedDownloadRequest
     /// <summary>In kilobytes a second.</summary>
     public double DataTransferSpeed { get; private set; }
 
-    /// <summary>Until the first byte came, in milliseconds.</summary>
+    /// <summary>The milliseconds until the first byte.</summary>
     public double ResponseTime { get; private set; }
 
     /// <summary>In milliseconds, at least 1.</summary>
     public double DownloadTime { get; private set; }
 
-    /// <summary>What the server calls itself.</summary>
+    /// <summary>The name that the server gives itself.</summary>
     public string SeverInfo { get; private set; } = "NA";
 
     public string Error { get; private set; }

@@ -18,8 +18,8 @@ using Roded.Services;
 namespace Roded.Downloads.Requests;
 
 /// <summary>
-/// Keeps pictures and films that come from servers, so that each is fetched once. What nobody has asked for in this run can be
-/// thrown away. Whoever asks is always told when it is over, well or not.
+/// Keeps pictures and films from servers, so that each is downloaded only once. Those that weren't needed in this run can be deleted. Each
+/// request is told of its end, with or without success.
 /// </summary>
 public sealed class ContentProvider
 {
@@ -43,7 +43,7 @@ public sealed class ContentProvider
     private int _cleanupsRequired;
     private bool _canSaveToDevice = true;
 
-    /// <summary>It is there now, fetched or kept.</summary>
+    /// <summary>Raised when the file is there, whether downloaded or kept.</summary>
     public event Action<CachedDownloadRequest> DownloadCompleted;
 
     public event Action<CachedDownloadRequest> DownloadFailed;
@@ -160,10 +160,10 @@ public sealed class ContentProvider
         return texture;
     }
 
-    /// <summary>One more who will say what he needs before anything is thrown away.</summary>
+    /// <summary>Says that another caller will list the files that it needs, before which nothing may be deleted.</summary>
     public void RequiresCachedAssetCleanup() => _cleanupsRequired++;
 
-    /// <summary>Somebody has asked for all that he needs. When everybody has, the rest of the folder goes.</summary>
+    /// <summary>Lists the files that a caller needs. When all callers have done so, the rest of the folder is deleted.</summary>
     public void QueueCachedAssetsCleanup(CleanupCacheRequestInfo cleanup)
     {
         ArgumentNullException.ThrowIfNull(cleanup);
@@ -178,7 +178,7 @@ public sealed class ContentProvider
         }
     }
 
-    /// <summary>Somebody may fetch it later, so what is here of it stays.</summary>
+    /// <summary>Keeps a file that may be needed later.</summary>
     public void Keep(string uri)
     {
         if (Uri.TryCreate(uri, UriKind.Absolute, out var address))
@@ -265,8 +265,8 @@ public sealed class ContentProvider
         Guard.Raise(told, request);
     }
 
-    /// <summary>What somebody needs, and in which folder the rest may go.</summary>
-    /// <param name="baseUri">An address; its folder is the one.</param>
+    /// <summary>The files that a caller needs, and the folder in which all others can be deleted.</summary>
+    /// <param name="baseUri">An address in that folder.</param>
     public sealed class CleanupCacheRequestInfo(string baseUri)
     {
         public string BaseUri { get; } = baseUri;

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Roded.Downloads.Requests;
 
-/// <summary>Something to fetch, one file or many, as whoever gives out the turns sees it.</summary>
+/// <summary>A request for one file or many, as the downloader sees it.</summary>
 public interface IAssetRequest
 {
     event Action<AssetDownloadRequest> OnCompleted;

@@ -4,8 +4,8 @@ using Roded.Debugging;
 namespace Roded.Downloads.Requests;
 
 /// <summary>
-/// Asks which file is the newest version of something, and brings that. Whoever listens hears of the file. What is here stays until
-/// the new one is whole, and does for as long as the server is away.
+/// Asks which file is the newest version of another, and downloads that. Listeners hear of the file itself. The old copy stays until the
+/// new one is complete, or while the server is away.
 /// </summary>
 [AssetRequest(ManifestEntry.RequestExtension)]
 public sealed class ManifestRequest(string relativePath) : AssetDownloadRequest(relativePath)
@@ -26,7 +26,7 @@ public sealed class ManifestRequest(string relativePath) : AssetDownloadRequest(
     protected override void OnSuccess()
     {
         var current = ManifestEntry.LoadFromDisk(RelativePath);
-        // Nothing comes when it is the same as before.
+        // If the entry hasn't changed, nothing is downloaded.
         NewManifest = ManifestEntry.LoadFromDisk(StoredName) ?? current;
         if (!TryHandOver(NewManifest, current))
         {

@@ -1,6 +1,6 @@
 namespace Roded.Downloads.Requests;
 
-/// <summary>What servers say of a file before it comes.</summary>
+/// <summary>The headers with which servers describe a file.</summary>
 public enum RequestHeader
 {
     AcceptRanges = 0,

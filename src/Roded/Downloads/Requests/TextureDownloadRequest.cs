@@ -17,7 +17,7 @@ public sealed class TextureDownloadRequest(string relativePath) : AssetDownloadR
 
     public void SetFallbackTexture(Texture texture) => _texture = texture;
 
-    /// <summary>Null when there is none. Whoever wants the one that stands for it takes it while he is told.</summary>
+    /// <summary>Null if there is none. A listener that wants to keep the texture must take it in its callback.</summary>
     [AliveOrNull]
     public override Texture GetRequestContents()
     {

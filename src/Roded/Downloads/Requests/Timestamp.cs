@@ -4,7 +4,7 @@ using Roded.Ntp;
 
 namespace Roded.Downloads.Requests;
 
-/// <summary>What time it is. Developers may set their clock as they like, players may not.</summary>
+/// <summary>The current time. Developers may change their clock, players may not.</summary>
 public static class Timestamp
 {
     /// <summary>Whole seconds since 1970.</summary>

@@ -10,7 +10,7 @@ using Roded.FrameHooks;
 
 namespace Roded.Hardware.Devices;
 
-/// <summary>One of the engine's displays. It looks at its size every frame, until it is disposed.</summary>
+/// <summary>One of the engine's displays. It checks its size in every frame until it is disposed.</summary>
 public sealed class GenericDisplay : IDisplay, IDisposable
 {
     private readonly List<IScreenAspectProfile> _aspectProfiles = [];
@@ -40,7 +40,8 @@ public sealed class GenericDisplay : IDisplay, IDisposable
         set => ScreenControl.Brightness = value;
     }
 
-    public RenderTexture ColorBuffer => _display.ColorBuffer;
+    /// <summary>Null, as cameras draw straight into the window.</summary>
+    public RenderTexture ColorBuffer => null;
 
     public Rect ContentArea => GetRectWithAspect(ContentAspectRatio, Resolution.X, Resolution.Y);
 
@@ -59,7 +60,8 @@ public sealed class GenericDisplay : IDisplay, IDisposable
 
     public float DensityScale => GetDensityScale(DensityDpi);
 
-    public RenderTexture DepthBuffer => _display.DepthBuffer;
+    /// <inheritdoc cref="ColorBuffer"/>
+    public RenderTexture DepthBuffer => null;
 
     public FullScreenMode FullScreenMode
     {
@@ -148,7 +150,7 @@ public sealed class GenericDisplay : IDisplay, IDisposable
         return new Rect((maxWidth - width) / 2, (maxHeight - height) / 2, width, height);
     }
 
-    /// <summary>The part that lies in both. Its width or height is negative when they are apart.</summary>
+    /// <summary>The common part of two rectangles. If there is none, its width or height is negative.</summary>
     public static Rect GetIntersection(Rect a, Rect b) => Rect.FromCorners(Vector2.Max(a.Min, b.Min), Vector2.Min(a.Max, b.Max));
 
     /// <summary>The first that fits the aspect.</summary>

@@ -4,7 +4,7 @@ namespace Roded.Hardware.Devices;
 
 public sealed class GenericNetworkAdapter : INetworkAdapter
 {
-    /// <summary>Only a server's answer could tell, so it is taken for granted.</summary>
+    /// <summary>Always true, as only a server's answer could tell.</summary>
     public bool IsInternetAvailable => true;
 
     public NetworkReachability Reachability => Network.Reachability;

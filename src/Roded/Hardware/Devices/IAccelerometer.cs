@@ -12,7 +12,7 @@ public interface IAccelerometer : IHardwareDevice
 
     int EventCount { get; }
 
-    /// <summary>What was measured since the last frame.</summary>
+    /// <summary>The measurements since the last frame.</summary>
     IReadOnlyList<AccelerationEvent> Events { get; }
 
     AccelerationEvent GetEvent(int index);

@@ -20,7 +20,7 @@ public interface ICamera : IHardwareDevice
 
     bool IsAutoFocusPointSupported { get; }
 
-    /// <summary>It looks at who plays.</summary>
+    /// <summary>Whether the camera looks at the player.</summary>
     bool IsFrontFacing { get; }
 
     CameraKind Kind { get; }

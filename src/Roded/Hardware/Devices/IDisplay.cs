@@ -69,7 +69,7 @@ public interface IDisplay : IHardwareDevice
 
     Rect SafeArea { get; }
 
-    /// <summary>Seconds without a touch until the screen goes dark; -1 keeps it on, -2 leaves it to the system.</summary>
+    /// <summary>Seconds without a touch until the screen goes dark. -1 keeps it on, -2 uses the system's setting.</summary>
     int SleepTimeout { get; set; }
 
     /// <summary>Applied when the window shrinks to a part of the screen.</summary>

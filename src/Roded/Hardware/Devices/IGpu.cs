@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Roded.Hardware.Devices;
 
-/// <summary>What draws the picture.</summary>
+/// <summary>The graphics card.</summary>
 public interface IGpu : IHardwareDevice
 {
     /// <summary>0 when nobody knows.</summary>
@@ -15,7 +15,7 @@ public interface IGpu : IHardwareDevice
 
     string Name { get; }
 
-    /// <summary>What its shaders can do: 40 is what OpenGL 3.3 can.</summary>
+    /// <summary>The version of its shaders: 40 stands for OpenGL 3.3.</summary>
     int ShaderLevel { get; }
 
     GraphicsDeviceType Type { get; }

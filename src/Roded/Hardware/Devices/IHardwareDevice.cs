@@ -1,4 +1,4 @@
 namespace Roded.Hardware.Devices;
 
-/// <summary>Whatever the device has built in or plugged in: its screen, its storage, its speaker.</summary>
+/// <summary>A part of the device, such as its screen, its storage or its loudspeaker.</summary>
 public interface IHardwareDevice;

@@ -4,7 +4,7 @@ namespace Roded.Hardware.Devices;
 
 public interface IMicrophone : IHardwareDevice
 {
-    /// <summary>What was recorded; null before that.</summary>
+    /// <summary>The recording; null before there is one.</summary>
     SoundClip Audio { get; }
 
     bool IsRecording { get; }

@@ -8,13 +8,13 @@ public interface IStylus : IHardwareDevice
     /// <summary>Between pen and screen, in radians: half of pi when it stands upright.</summary>
     float AltitudeAngle { get; }
 
-    /// <summary>Where it leans to, in radians from 0 to two pi.</summary>
+    /// <summary>The direction in which the pen leans, in radians from 0 to two pi.</summary>
     float AzimuthAngle { get; }
 
     Vector2 Position { get; }
 
     float Pressure { get; }
 
-    /// <summary>How far it leans, and where to: on the rim of the unit circle it lies flat.</summary>
+    /// <summary>How far the pen leans, and in which direction: at a length of 1 it lies flat.</summary>
     Vector2 Tilt { get; }
 }

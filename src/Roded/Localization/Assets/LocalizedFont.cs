@@ -9,7 +9,7 @@ using Roded.Localization.Locales;
 
 namespace Roded.Localization.Assets;
 
-/// <summary>The font for some locales, and what to do with it so that it sits like the one it replaces.</summary>
+/// <summary>A font for some locales, with the changes that make it fit where the usual font stood.</summary>
 public sealed class LocalizedFont : IContentHooks
 {
     [Authored]
@@ -35,7 +35,7 @@ public sealed class LocalizedFont : IContentHooks
         }
     }
 
-    /// <summary>Whom it serves, for lists in tools.</summary>
+    /// <summary>The locales that it is for, as a name for lists in tools.</summary>
     public string Name => _name;
 
     [Authored]

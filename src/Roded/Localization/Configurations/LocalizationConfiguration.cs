@@ -10,7 +10,7 @@ using Roded.Localization.Locales;
 
 namespace Roded.Localization.Configurations;
 
-/// <summary>Which locales the game speaks, and where each takes what it lacks from.</summary>
+/// <summary>The locales of the game, and for each of them the locales from which it takes missing texts.</summary>
 public sealed class LocalizationConfiguration : FilterableConfiguration
 {
     private OverridesConfiguration _overrides;
@@ -38,8 +38,7 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
     }
 
     /// <summary>
-    /// The locale itself, the chain that the configuration gives it, its own shorter forms, and what the configuration
-    /// adds behind any of these.
+    /// The locale itself, its fallbacks in the configuration, its own shorter forms, and then the fallbacks of all these.
     /// </summary>
     public IReadOnlyList<Locale> GetFallbacks(Locale locale)
     {
@@ -116,7 +115,7 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
         public const string CustomFallbacks = "CustomFallbacks";
     }
 
-    /// <summary>What the built-in document says at least.</summary>
+    /// <summary>The values for a document that leaves them out.</summary>
     public static class Defaults
     {
         public const string DefaultLocale = "en";

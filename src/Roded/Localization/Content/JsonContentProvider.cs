@@ -7,7 +7,7 @@ using Roded.Localization.Locales;
 
 namespace Roded.Localization.Content;
 
-/// <summary>Reads the tables that the game is written in. What they say counts before the XML ones.</summary>
+/// <summary>Reads the game's own tables of texts. They go before those in XML.</summary>
 public sealed class JsonContentProvider : IContentProvider
 {
     private const string Folder = "Configs/Localization/";

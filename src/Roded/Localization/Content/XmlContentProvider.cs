@@ -48,7 +48,7 @@ public sealed class XmlContentProvider : IContentProvider
 
 internal static class TextFiles
 {
-    /// <summary>The texts of a folder, or of the one file in it; those with nothing in them are left out.</summary>
+    /// <summary>The texts of a folder, or of one file in it. Empty files are left out.</summary>
     public static IEnumerable<string> Read(string folder, string fileName)
     {
         IReadOnlyList<TextAsset> files = string.IsNullOrEmpty(fileName)

@@ -2,7 +2,7 @@ using Roded.Localization.Locales;
 
 namespace Roded.Localization.Interop;
 
-/// <summary>What the device knows about its owner's language.</summary>
+/// <summary>The language and region of the device.</summary>
 public interface IInterop
 {
     /// <summary>Null when the device doesn't say.</summary>

@@ -4,8 +4,8 @@ using static Roded.Localization.Locales.LanguageCodes;
 namespace Roded.Localization.Locales;
 
 /// <summary>
-/// A language, whole from the reference data or with only some of its codes. It equals another when a code that it has
-/// itself is the other's too, so a partial one finds its full record.
+/// A language with all its codes, or only some of them. Two are equal if one of the codes is the same, so that a language with a single
+/// code finds its full record.
 /// </summary>
 public struct Language : IEquatable<Language>
 {

@@ -9,7 +9,7 @@ using static Roded.Localization.Locales.ScriptCodes;
 
 namespace Roded.Localization.Locales;
 
-/// <summary>Whom a text is for: a language, and a region or a script where it matters. Two are the same when their IDs are.</summary>
+/// <summary>A language, with a region or a script where it matters. Two locales are equal when their IDs are.</summary>
 public sealed class Locale : IContentHooks
 {
     /// <summary>Stands before codes that are numbers, which can't be names by themselves.</summary>
@@ -59,7 +59,7 @@ public sealed class Locale : IContentHooks
 
     public Script Script => _script;
 
-    /// <summary>Null when the text doesn't begin with a language of two letters. Whatever else it can't read it leaves out.</summary>
+    /// <summary>Null if the text doesn't begin with a language of two letters. Other parts that can't be read are left out.</summary>
     public static Locale Parse(string value)
     {
         ArgumentNullException.ThrowIfNull(value);
@@ -92,7 +92,7 @@ public sealed class Locale : IContentHooks
     public override string ToString()
         => string.Format(CultureInfo.InvariantCulture, "{0} (ID=\"{1}\", Language={2}, Region={3}, Script={4})", nameof(Locale), _id, _language, _region, _script);
 
-    /// <summary>Its parts may have been changed since.</summary>
+    /// <summary>Updates the ID, as the parts may have been changed.</summary>
     public void BeforeWrite() => _id = FormatLanguageTag(_language, _region, _script);
 
     public void AfterRead()

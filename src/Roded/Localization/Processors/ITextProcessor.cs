@@ -2,7 +2,7 @@ using Roded.Localization.Locales;
 
 namespace Roded.Localization.Processors;
 
-/// <summary>Has the last word on a text before somebody shows it.</summary>
+/// <summary>Can change a text before it is shown.</summary>
 public interface ITextProcessor
 {
     bool IsSupported(Locale locale);

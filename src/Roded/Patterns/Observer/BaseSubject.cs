@@ -9,7 +9,7 @@ public class BaseSubject : ISubject
 
     public BaseSubject() => Subject = this;
 
-    /// <summary>Speaks for somebody else, whom the observers get to see.</summary>
+    /// <summary>Notifies observers in the name of another subject.</summary>
     public BaseSubject(ISubject subject) => Subject = subject;
 
     protected ISubject Subject { get; }
@@ -52,7 +52,7 @@ public class BaseSubject : ISubject
         {
             _walks--;
         }
-        // Those who were destroyed without a word would stay here for good. An outer walk still counts on their places.
+        // Forgets destroyed observers, unless an outer loop still relies on the places in the list.
         if (sawMissing && _walks == 0)
         {
             ObserverList.RemoveAll(static observer => !Alive(observer));

@@ -1,6 +1,6 @@
 namespace Roded.Patterns.Observer;
 
-/// <summary>Tells its observers what happens to it: a screen that opened, a tap on something.</summary>
+/// <summary>Notifies observers of events, such as a screen that has opened or a tap.</summary>
 public interface ISubject
 {
     void RegisterObserver(IObserver observer);
@@ -10,7 +10,7 @@ public interface ISubject
     void UnregisterObserver(IObserver observer);
 }
 
-/// <summary>What a subject hands out when it has several things to say: which one, and what goes with it.</summary>
+/// <summary>The argument of a subject that has several kinds of notifications: which kind it is, and its values.</summary>
 public readonly struct Notification(string key, object[] args)
 {
     public string Key { get; } = key;

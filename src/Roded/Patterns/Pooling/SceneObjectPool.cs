@@ -10,8 +10,8 @@ using Roded.Patterns.Pooling.Generic;
 namespace Roded.Patterns.Pooling;
 
 /// <summary>
-/// Lends out copies of a template: taken ones stand active at the top of the scene, the others wait below the pool.
-/// It can fill itself little by little, one object at a time.
+/// Lends out copies of a template. Copies in use are active at the top of the scene, the others wait below the pool. It can fill itself
+/// little by little, one object at a time.
 /// </summary>
 public class SceneObjectPool : SceneComponent
 {
@@ -75,7 +75,7 @@ public class SceneObjectPool : SceneComponent
         _container = new SceneObject(GetType().Name, Transform, onCanvas: Transform is RectTransform);
     }
 
-    // What is lent out stays.
+    // Copies in use stay.
     protected override void OnDestroyed() => Destroy(_container);
 
     protected override void OnFrame()
@@ -101,8 +101,8 @@ public class SceneObjectPool : SceneComponent
     public void Fill(int count) => _pool.Fill(count);
 
     /// <summary>
-    /// Fills the pool and lets somebody set up each object, while it is active. Where somebody looks on, that happens over several frames;
-    /// whoever takes one earlier waits for the rest.
+    /// Fills the pool, and calls back to set up each object while it is active. During play this takes several frames; if an object is
+    /// needed sooner, the rest is made at once.
     /// </summary>
     public void Prepare(int count, Action<SceneObject> setUp)
     {
@@ -160,7 +160,7 @@ public class SceneObjectPool : SceneComponent
             var one = _pool.Get();
             prepared.Add(one);
             setUp(one);
-            // Nobody is to see it until all are ready.
+            // The object stays hidden until all are ready.
             one.SetActive(false);
             yield return one;
         }

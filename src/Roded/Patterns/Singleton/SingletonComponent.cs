@@ -23,8 +23,8 @@ public abstract class SingletonComponent : SubjectObserver
 }
 
 /// <summary>
-/// A component that everybody reaches through its class. Placed in a scene it lives with that scene; made on first use
-/// it stays for the rest of the run. One that is created later takes over, and nothing is destroyed.
+/// A component that everybody reaches through its class. If it stands in a scene, it lives as long as that; if it is made on first use, it
+/// stays for the rest of the run. A newer one takes its place without destroying it.
 /// </summary>
 public abstract class SingletonComponent<T> : SingletonComponent where T : SingletonComponent<T>
 {

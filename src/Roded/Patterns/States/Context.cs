@@ -72,7 +72,7 @@ public class Context : SubjectObserver
     [Engine.Objects.AliveOrNull]
     public virtual State GetState(string stateId) => States.Find(state => Alive(state) && state.StateId == stateId);
 
-    /// <summary>Ends the current state and begins the other, also when it is the same; without such a state the context rests.</summary>
+    /// <summary>Ends the current state and begins another, or the same again. If there is no such state, the context has none.</summary>
     public virtual void SetCurrentState(string stateId)
     {
         if (Alive(_currentState))

@@ -5,8 +5,7 @@ using Roded.Patterns.Observer;
 namespace Roded.Patterns.States;
 
 /// <summary>
-/// One of the things that a <see cref="Context"/> can be doing. It ends by naming the next state and saying that it
-/// is done; the context then switches in its next frame.
+/// A state of a <see cref="Context"/>. To end, it names the next state and says that it is done; the context switches in its next frame.
 /// </summary>
 public abstract class State : SubjectObserver
 {

@@ -7,14 +7,14 @@ using Roded.Platforms.Android;
 
 namespace Roded.Platforms.Plugins;
 
-/// <summary>What the system runs the game in: it knows of the pen, and of touches that are taken away.</summary>
+/// <summary>Stands for the system's activity, which knows of the pen, and of touches that are cancelled.</summary>
 internal sealed class PlayerActivity
 {
     public static PlayerActivity Current { get; private set; }
 
     public ActivityTouchEventProxy mTouchEventProxy;
 
-    // Filled from the window's pen in every frame, and emptied by whoever read them.
+    // Set from the window's pen in every frame, and cleared when they are read.
     public float mStylusTilt;
     public float mStylusOrientation;
     public float mStylusPositionX;

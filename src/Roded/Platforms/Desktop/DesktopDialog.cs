@@ -62,7 +62,7 @@ internal sealed class DesktopSpinner
     private SceneObject _window;
     private bool _isOverlayVisible = true;
 
-    /// <summary>It has nothing to say.</summary>
+    /// <summary>This window calls nobody back.</summary>
     public void setProxy(object proxy)
     {
     }

@@ -14,7 +14,7 @@ internal static class DesktopSpeaker
     public static string getDeviceAudioSource() => AudioOutput.DeviceName;
 }
 
-/// <summary>The drive that the saves are on. One that tells nothing counts as empty, so that it stops no game.</summary>
+/// <summary>The drive with the saves. If the system doesn't tell its free space, it counts as empty, so that the game can start.</summary>
 [PluginClass("com.roded.hardware.AndroidStorage")]
 internal static class DesktopStorage
 {

@@ -12,7 +12,7 @@ internal static class DesktopPackage
 
     public static string loadFileText(string path) => File.ReadAllText(path);
 
-    /// <summary>Nothing ever calls back.</summary>
+    /// <summary>Does nothing, as nothing ever calls back here.</summary>
     public static void registerCallbackHandler(string name)
     {
     }

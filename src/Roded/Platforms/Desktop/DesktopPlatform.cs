@@ -18,7 +18,7 @@ internal static class DesktopPlatform
         return true;
     }
 
-    /// <summary>Ends the game as well: what it still remembers must not be written again.</summary>
+    /// <summary>Deletes all data and ends the game, which would write it again otherwise.</summary>
     public static void clearData(string package)
     {
         App.WriteLast(static () =>
@@ -36,7 +36,7 @@ internal static class DesktopPlatform
     public static string GetExternalStorageDirectory() => App.Options.UserFolder;
 }
 
-/// <summary>Nothing is packed here: the files lie in the content folder.</summary>
+/// <summary>The content isn't packed on desktops: its files lie in the content folder.</summary>
 [PluginClass("com.roded.platforms.android.AndroidStreamingAssets")]
 internal static class DesktopStreamingAssets
 {

@@ -28,7 +28,7 @@ internal static class DesktopDevice
     public static bool HasInternalFile(string folder, string fileName) => false;
 }
 
-/// <summary>What else is installed is nobody's business.</summary>
+/// <summary>Doesn't tell which other programs are installed, as that is private.</summary>
 [PluginClass("com.roded.analytics.AndroidAppSecurity")]
 internal static class DesktopPrograms
 {

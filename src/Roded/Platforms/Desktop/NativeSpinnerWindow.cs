@@ -5,7 +5,7 @@ using Engine.Screen;
 
 namespace Roded.Platforms.Plugins;
 
-/// <summary>Something that turns until it is no longer needed, also while the game's own time stands still.</summary>
+/// <summary>A picture that turns while the player has to wait, also while the game's time stands still.</summary>
 public sealed class NativeSpinnerWindow : SceneComponent
 {
     private const float DegreesPerSecond = -180;

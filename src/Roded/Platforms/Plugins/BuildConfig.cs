@@ -4,7 +4,7 @@ using Engine.Device;
 
 namespace Roded.Platforms.Plugins;
 
-/// <summary>What this build of the game is.</summary>
+/// <summary>Describes this build of the game.</summary>
 internal static class BuildConfig
 {
     /// <summary>Grows with the version: 1.2.3 is 10203.</summary>
@@ -14,7 +14,7 @@ internal static class BuildConfig
         => Version.TryParse(text, out var version) ? (version.Major * 10_000) + (version.Minor * 100) + Math.Max(version.Build, 0) : -1;
 }
 
-/// <summary>What the system is.</summary>
+/// <summary>The version of the operating system.</summary>
 [PluginClass("android.os.Build$VERSION")]
 internal static class SystemVersion
 {

@@ -10,8 +10,8 @@ using Engine.Frame;
 namespace Roded.Platforms.Plugins;
 
 /// <summary>
-/// The bridge to the system's plug-ins, whose classes and methods are known by name. Static ones are called here, the
-/// others on an object made with <see cref="Create"/>. What fails there fails for the caller.
+/// Calls the system's plug-ins, whose classes and methods are known by name: static methods here, the others on an object that
+/// <see cref="Create"/> makes. Exceptions of a plug-in reach the caller.
 /// </summary>
 public sealed class Plugin
 {

@@ -2,7 +2,7 @@ using System;
 
 namespace Roded.Platforms.Plugins;
 
-/// <summary>Marks what does on a desktop what the plug-in class of that name does on a phone. Its members carry the plug-in's names.</summary>
+/// <summary>Marks the class that stands in for a phone's plug-in class on desktops. Its members have the plug-in's names.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class PluginClassAttribute(string name) : Attribute
 {

@@ -1,6 +1,6 @@
 namespace Roded.Platforms.Plugins;
 
-// What plug-ins call back. They may do so from a thread of their own.
+// Plug-ins call these back, perhaps on a thread of their own.
 
 internal interface IDialogProxy
 {

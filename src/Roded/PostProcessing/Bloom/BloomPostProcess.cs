@@ -6,7 +6,7 @@ using Engine.Objects;
 
 namespace Roded.PostProcessing.Bloom;
 
-/// <summary>Lets what shines by itself spread its light over the picture of the camera beside it.</summary>
+/// <summary>Spreads the light of glowing things over the picture of the camera beside it.</summary>
 public class BloomPostProcess : SceneComponent, IPictureEffect
 {
     /// <summary>The light is spread in a picture smaller by this; a power of two.</summary>

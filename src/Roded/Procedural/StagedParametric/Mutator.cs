@@ -11,7 +11,7 @@ public abstract class Mutator
 {
     public delegate bool TileTest(World world, int x, int y);
 
-    /// <summary>All of them are asked about each tile, so that chance goes on alike whatever they answer.</summary>
+    /// <summary>All tests run for each tile, even after one has failed, so that they always draw the same random numbers.</summary>
     public List<TileTest> Tests;
 
     [Authored]
@@ -44,12 +44,12 @@ public abstract class Mutator
     /// <summary>True for the border only, false for all within it.</summary>
     public bool? IsEdge { get => _isEdge; set => _isEdge = value; }
 
-    /// <summary>For whoever lists the steps.</summary>
+    /// <summary>The name, for lists of the steps.</summary>
     public override string ToString() => _name;
 
     public virtual void Run(World world)
     {
-        // All are tested before the first one changes.
+        // All tiles are tested before the first one changes.
         var hasPassed = world.HasPassedAllTests;
         SetAll(hasPassed, false);
         for (var x = 0; x < hasPassed.GetLength(0); x++)

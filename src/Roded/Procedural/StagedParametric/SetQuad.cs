@@ -8,9 +8,9 @@ using Engine.Objects;
 namespace Roded.Procedural.StagedParametric;
 
 /// <summary>
-/// A tile that lets its neighbours run over its edges. What its shader must know of them stands in the vertices of its own mesh:
-/// in the first coordinates its own terrain, in the colours those of its neighbours, in the second coordinates how each of them
-/// ends, and in the third from where it comes.
+/// A tile over whose edges its neighbours can spread. Its shader finds all about them in the vertices of the mesh: the tile's own terrain
+/// in the first texture coordinates, those of its neighbours in the colours, how each of them ends in the second coordinates, and from
+/// which side it comes in the third.
 /// </summary>
 public class SetQuad : SceneComponent
 {
@@ -82,7 +82,7 @@ public class SetQuad : SceneComponent
 
     private Mesh m_Mesh;
 
-    // One for each vertex. What a template leaves out follows from its mesh.
+    // One for each vertex. Without any in the template, they are worked out from the mesh.
     [Authored]
     private List<Vector3> m_UV = [];
 
@@ -114,14 +114,14 @@ public class SetQuad : SceneComponent
     /// <summary>In radians, as the tile sees it that is being written.</summary>
     public float Rotation { get; set; }
 
-    /// <summary>Whoever has a lower one runs over this tile.</summary>
+    /// <summary>Neighbours with a lower priority spread over this tile.</summary>
     public int TerrainPriority { get; set; }
 
     public Mesh Mesh => m_Mesh;
 
     public void LoadQuadData() => SetUVs();
 
-    /// <summary>Takes a mesh of its own, which it may write on, and looks who its neighbours are.</summary>
+    /// <summary>Copies the mesh and writes the tile's neighbours into it.</summary>
     public void SetUVs()
     {
         if (!Alive(m_Mesh) && GetComponent<MeshRenderer>() is { } renderer && Alive(renderer.Mesh))
@@ -205,8 +205,8 @@ public class SetQuad : SceneComponent
         }
     }
 
-    /// <summary>From where a neighbour runs over this tile, if one does.</summary>
-    /// <param name="priority">0 for the last one that was sorted, up to 3.</param>
+    /// <summary>Gets the side from which a neighbour spreads over this tile. False if none does.</summary>
+    /// <param name="priority">From 0, for the last neighbour that was sorted, up to 3.</param>
     public bool GetBlendRotation(out float rotation, int priority)
     {
         rotation = 0;

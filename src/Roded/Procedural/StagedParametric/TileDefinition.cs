@@ -6,7 +6,7 @@ using Engine.Objects;
 
 namespace Roded.Procedural.StagedParametric;
 
-/// <summary>A kind of tile: its colour on maps, and what it looks like among which neighbours.</summary>
+/// <summary>A kind of tile: its colour on maps, and its looks, depending on its neighbours.</summary>
 [Serializable]
 public class TileDefinition
 {
@@ -51,9 +51,9 @@ public class TileDefinition
     /// <summary>Of <see cref="PrefabPath"/> itself among the variants.</summary>
     public float Weight { get => _weight; set => _weight = value; }
 
-    /// <summary>The look of the first rule that its neighbours meet; null when they meet none.</summary>
-    /// <param name="neighborsMasks">For each type of tile round it, where these lie.</param>
-    /// <param name="rotation">In degrees.</param>
+    /// <summary>The look of the first rule that fits the neighbours; null if none does.</summary>
+    /// <param name="neighborsMasks">For each type of tile, the sides on which such neighbours lie.</param>
+    /// <param name="rotation">The turn of the look in degrees.</param>
     public string GetPrefabPath(IReadOnlyDictionary<string, string> neighborsMasks, out int rotation)
     {
         foreach (var rule in Rules)
@@ -68,7 +68,7 @@ public class TileDefinition
         return null;
     }
 
-    /// <param name="random">Whoever wants the same looks again draws them from a generator of its own.</param>
+    /// <param name="random">A generator with a known seed gives the same looks again.</param>
     public string GetRandomVariantPrefabPath(Random random = null)
     {
         var total = Weight + Variants.Sum(static variant => variant.Weight);

@@ -6,8 +6,8 @@ using Engine.Objects;
 namespace Roded.Procedural.StagedParametric;
 
 /// <summary>
-/// A look for tiles with certain neighbours. Their mask is written as one sees them, eight digits from the upper left to the
-/// lower right without the tile itself, and kept as a ring, so that a quarter turn moves it by two bits.
+/// A look for tiles with certain neighbours. In content the neighbours are eight digits from the upper left to the lower right, without
+/// the tile itself. They are kept as a ring, in which a quarter turn moves them by two bits.
 /// </summary>
 [Serializable]
 public class TileRule : IContentHooks
@@ -49,7 +49,7 @@ public class TileRule : IContentHooks
         return Convert.ToByte(string.Concat(s_ring.Select(place => mask[place])), 2);
     }
 
-    /// <summary>Whether all the neighbours that it asks for are there; others may be there as well.</summary>
+    /// <summary>Whether all neighbours of the rule are there; others may be there as well.</summary>
     public bool IsExactMatch(byte mask) => (_neighborsCircularMask & mask) == _neighborsCircularMask;
 
     /// <summary>By how many degrees the look must be turned to fit: 0, 90, 180 or 270, and -1 if it doesn't.</summary>

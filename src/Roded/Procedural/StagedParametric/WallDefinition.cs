@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Roded.Procedural.StagedParametric;
 
-/// <summary>A kind of wall, and what it looks like between which tiles.</summary>
+/// <summary>A kind of wall, and its looks, depending on the tiles on both sides.</summary>
 [Serializable]
 public class WallDefinition
 {

@@ -24,7 +24,7 @@ public class World : SceneComponent
     private Tile[,] _tiles;
     private Wall[,,,] _walls;
 
-    // Its own, so that the same world comes out everywhere, and nobody else's chances change.
+    // A generator of its own, so that the same world comes out each time, and no other random numbers change.
     private Random _random = new(0);
 
     public enum Direction2D
@@ -64,7 +64,7 @@ public class World : SceneComponent
         CreateWallObjects(definition, CreateTileObjects(definition, _tiles), _walls, Transform, maxHeight);
     }
 
-    /// <summary>Only says what lies where.</summary>
+    /// <summary>Decides the type of each tile without making objects.</summary>
     internal void LayTiles()
     {
         var definition = Definition;
@@ -233,7 +233,7 @@ public class World : SceneComponent
                 }
             }
         }
-        // Only now all neighbours are there.
+        // The neighbours can only be found when all tiles are there.
         foreach (var (quad, x, y) in quads)
         {
             TryAssignNeighborTiles(quad, objects, x, y);
@@ -327,14 +327,14 @@ public class World : SceneComponent
         return Mask(x, y, (i, j) => Find(tiles, i, j).Tile?.Type == neighborType && Find(tiles, i, j).Tile is not null);
     }
 
-    /// <summary>The same for each type that is there.</summary>
+    /// <summary>The masks of all types of neighbours.</summary>
     public static Dictionary<string, string> GetNeighborsMasks(Tile[,] tiles, int x, int y)
     {
         Check(tiles, x, y);
         return Masks(x, y, (i, j) => Find(tiles, i, j).Tile?.Type, type => GetNeighborsMask(tiles, type, x, y));
     }
 
-    /// <param name="walls">One for each side of a tile.</param>
+    /// <param name="walls">The walls by the place of their tile and its side.</param>
     public static string GetNeighborsMask(Wall[,,] walls, string neighborType, int x, int y, int side)
     {
         ArgumentNullException.ThrowIfNull(walls);

@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Roded.Procedural.StagedParametric;
 
-/// <summary>What a world of tiles is made from: two pictures, or rules that run one after the other.</summary>
+/// <summary>The sources of a world of tiles: two pictures, or rules that run one after the other.</summary>
 [Serializable]
 public class WorldDefinition
 {
@@ -45,7 +45,7 @@ public class WorldDefinition
     [Authored]
     private List<WallDefinition> _wallDefinitions = [];
 
-    /// <summary>What every tile is at first.</summary>
+    /// <summary>The type of all tiles before the first rule.</summary>
     public string DefaultTileType { get => _defaultTileType; set => _defaultTileType = value; }
 
     public string DefaultWallType { get => _defaultWallType; set => _defaultWallType = value; }
@@ -62,7 +62,7 @@ public class WorldDefinition
     /// <summary>The rules, unless there is a picture of the tiles.</summary>
     public List<Mutator> Mutators { get => _mutators; set => _mutators = value; }
 
-    /// <summary>The same one gives the same world.</summary>
+    /// <summary>The same seed gives the same world.</summary>
     public int Seed { get => _seed; set => _seed = value; }
 
     public List<TileDefinition> TileDefinitions { get => _tileDefinitions; set => _tileDefinitions = value; }

@@ -23,7 +23,7 @@ public sealed class WorldTileMap : TileMap
             EngineLog.Warning($"The map {AssetName} has no definition.", this);
             return;
         }
-        // One that only thinks: it stands nowhere.
+        // This world is only computed: it has no objects.
         var world = new World();
         world.Setup(_definition);
         world.LayTiles();

@@ -8,7 +8,7 @@ using Roded.Json;
 
 namespace Roded.PromoVideos.Configurations;
 
-/// <summary>Which films greet the player, and when. As it comes, none.</summary>
+/// <summary>The films that greet the player, and when they are shown. The built-in configuration has none.</summary>
 public sealed class PromoVideosConfiguration : FilterableConfiguration
 {
     public static class Keys

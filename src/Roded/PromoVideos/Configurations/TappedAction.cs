@@ -11,8 +11,8 @@ public enum TapActionType
     Close = 2,
 }
 
-/// <summary>What a touch does.</summary>
-/// <param name="overrideKey">Where it stands when several stand side by side.</param>
+/// <summary>What happens when the film is touched.</summary>
+/// <param name="overrideKey">The key of this action, where a document has several.</param>
 public sealed class TappedAction(string overrideKey = null) : IParser
 {
     public string TapAction { get; private set; }

@@ -4,13 +4,13 @@ using Roded.Extensions;
 
 namespace Roded.PromoVideos.Configurations;
 
-/// <summary>When a film shows, and what the screen that shows it has.</summary>
+/// <summary>When a film is shown, and the parts of the screen that shows it.</summary>
 public sealed class Video : Toggle
 {
-    /// <summary>That of a <see cref="PopupType"/>.</summary>
+    /// <summary>The name of a <see cref="PopupType"/>.</summary>
     public string Name { get; private set; }
 
-    /// <summary>It shows each time that so many games have begun; 0 for never again.</summary>
+    /// <summary>At 5, for instance, the film is shown again at every fifth start of the game; 0 for never again.</summary>
     public int Sessions { get; private set; }
 
     public bool ShowOnFirstLaunch { get; private set; }

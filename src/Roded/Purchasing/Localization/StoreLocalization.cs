@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Roded.Purchasing.Localization;
 
-/// <summary>Where the player's store account is, and what it pays with; "XX" and "XXX" when nobody knows.</summary>
+/// <summary>The country and the currency of the player's store account; "XX" and "XXX" if unknown.</summary>
 public sealed record StoreLocale(string CountryCode, string CurrencyCode);
 
 /// <summary>Follows the player's store account, which may be in another country than the player.</summary>

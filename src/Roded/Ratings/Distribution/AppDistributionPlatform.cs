@@ -22,7 +22,7 @@ public abstract class AppDistributionPlatform(string baseProductPageUri)
     /// <summary>The game's own question.</summary>
     public static void ShowPrompt() => new RateThisAppDialogBuilder { UseAgeGate = s_config.UseAgeGate }.Show();
 
-    /// <summary>As they are, in their order; null for none at all.</summary>
+    /// <summary>Joins the parameters in their order, without escaping them. Null if there are none.</summary>
     public static string ToQueryString(Dictionary<string, string> parameters)
         => parameters is not { Count: > 0 } ? parameters is null ? null : "" : "?" + string.Join('&', parameters.Select(static pair => $"{pair.Key}={pair.Value}"));
 

@@ -21,7 +21,7 @@ public sealed class AppsQueryInterop
         var apps = installed.Where(packages.ContainsKey).Select(package => packages[package]).Distinct().ToList();
         if (!_appInstallationStatusUpdated)
         {
-            // What only the maker's own people have is no game.
+            // Programs for the maker's own people aren't games.
             foreach (var app in packages.Where(static package => package.Key != RodedStudiosAndroidPackageIds.Authenticator).Select(static package => package.Value).Distinct())
             {
                 RodedNetworkTelemetry.UpdateAppInstallationStatus(app, apps.Contains(app));

@@ -5,7 +5,7 @@ using Roded.Extensions;
 
 namespace Roded.RodedNetwork.Creatives;
 
-/// <summary>Another game of the maker, and what shows it.</summary>
+/// <summary>Another game of the maker, with its pictures and films.</summary>
 public sealed class AppMetadata
 {
     public ConfigURIs ImageURIInfo { get; private init; }
@@ -16,7 +16,7 @@ public sealed class AppMetadata
 
     public string Brand { get; private init; }
 
-    /// <summary>What its store calls it.</summary>
+    /// <summary>Its id in the store.</summary>
     public string StoreKey { get; private init; }
 
     /// <summary>The code by which everybody asks for it.</summary>
@@ -31,7 +31,7 @@ public sealed class AppMetadata
 
     public bool CheckUserInterest { get; private init; }
 
-    /// <summary>It goes without the maker's sign.</summary>
+    /// <summary>Whether it is shown without the maker's sign.</summary>
     public bool HideRodedBranding { get; private init; }
 
     /// <summary>A page of its own, instead of one in a store.</summary>

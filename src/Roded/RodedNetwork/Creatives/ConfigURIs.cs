@@ -16,7 +16,7 @@ public sealed class ConfigURIs
     /// <summary>The one that was drawn last; null before that.</summary>
     public string WeightSelectedURI { get; private set; }
 
-    /// <summary>Null for no list. What is no table in it is left out.</summary>
+    /// <summary>Null if there is no list. Entries that are no tables are left out.</summary>
     public static ConfigURIs FromArrayList(ArrayList list) => list is null ? null : new ConfigURIs
     {
         Creatives = [.. list.OfType<Hashtable>().Select(static entry => new CreativeInfo { URI = entry.GetValue("URI", ""), Weight = entry.GetValue("Weight", DefaultWeight) })],

@@ -20,7 +20,7 @@ public sealed class RodedNetworkCreativesConfiguration : FilterableConfiguration
 
     public override string Key => ConfigFileName;
 
-    /// <summary>All of them, in the order of the document.</summary>
+    /// <summary>All games in the order of the document.</summary>
     public static IEnumerable<AppMetadata> AppNames => m_AppMetadata?.Values ?? Enumerable.Empty<AppMetadata>();
 
     /// <summary>Where the pictures of the popup itself lie; empty while there is no server for them.</summary>

@@ -27,7 +27,7 @@ public abstract class AppDistributor : IAppDistributor
 
     internal static void InvokeStoreViewOpened(bool isOpen) => Guard.Raise(s_storeViewOpened, isOpen);
 
-    /// <summary>Whatever a catalogue names: only pages that nobody can change on their way.</summary>
+    /// <summary>Opens only encrypted pages, whatever the catalogue names.</summary>
     public static void OpenUrl(string url)
     {
         if (Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme == Uri.UriSchemeHttps)

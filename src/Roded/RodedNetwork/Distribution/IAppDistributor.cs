@@ -3,10 +3,10 @@ using System.Collections.Generic;
 
 namespace Roded.RodedNetwork.Distribution;
 
-/// <summary>Opens the page of one of the maker's other games in a store. Whoever asks has asked a grown-up first.</summary>
+/// <summary>Opens the store's page of another game of the maker. The caller must have asked a grown-up before.</summary>
 public interface IAppDistributor
 {
-    /// <param name="parameters">What the store is told of the way here.</param>
+    /// <param name="parameters">Tell the store from where the player comes.</param>
     void OpenProductPage(string appIdentifier, Dictionary<string, object> parameters);
 
     void OpenPreloadedProductPage(string appIdentifier, Dictionary<string, object> parameters);

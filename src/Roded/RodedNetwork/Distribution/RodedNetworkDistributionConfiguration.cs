@@ -18,7 +18,7 @@ public sealed class RodedNetworkDistributionConfiguration : FilterableConfigurat
     private Dictionary<string, string> _appBrands;
     private Dictionary<string, HashSet<string>> _brandBlocked;
 
-    /// <summary>The server has nothing to say; what was known before holds.</summary>
+    /// <summary>Raised when the server has no answer; the old values stay.</summary>
     public event Action<DynamicConfiguration> DataServerError;
 
     public override string Key => ConfigFileName;

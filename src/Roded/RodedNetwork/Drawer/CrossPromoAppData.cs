@@ -3,7 +3,7 @@ using Roded.RodedNetwork.Creatives;
 
 namespace Roded.RodedNetwork.Drawer;
 
-/// <summary>A game that lies in the drawer. What is known of it stands in the catalogue.</summary>
+/// <summary>A game in the drawer. Its data are in the catalogue.</summary>
 public sealed class CrossPromoAppData(string appAcronym)
 {
     /// <summary>Null when the catalogue has forgotten it.</summary>

@@ -69,7 +69,7 @@ public sealed class CrossPromoConfiguration : FilterableConfiguration
 
     public string AdTextLocalizationKey { get; private set; } = "AD_WORD";
 
-    /// <summary>For languages without that key.</summary>
+    /// <summary>The text for languages that have none for the key.</summary>
     public string AdText { get; private set; } = "AD";
 
     public string MaskImagePath { get; private set; } = "";
@@ -78,7 +78,7 @@ public sealed class CrossPromoConfiguration : FilterableConfiguration
 
     public eAdTextPosition AdTextPosition { get; private set; }
 
-    /// <summary>It only comes with pictures in it.</summary>
+    /// <summary>Whether the drawer stays hidden until it has pictures.</summary>
     public bool HideTrayIfNoContent { get; private set; } = true;
 
     /// <summary>Seconds.</summary>
@@ -93,17 +93,17 @@ public sealed class CrossPromoConfiguration : FilterableConfiguration
 
     public bool AutoScrollingEnabled { get; private set; }
 
-    /// <summary>Who has answered the parents' question isn't asked again until the drawer goes.</summary>
+    /// <summary>Whether the question for grown-ups is asked only once while the drawer is there.</summary>
     public bool SuppressExitGate { get; private set; }
 
     public bool DestroyCrossPromoOnDisable { get; private set; } = true;
 
-    /// <summary>By their codes, in the order of the strip.</summary>
+    /// <summary>The games by their codes, in the order of the strip.</summary>
     public IReadOnlyDictionary<string, CrossPromoAppData> AppDetails => m_AppDetails;
 
     public IReadOnlyDictionary<string, CrossPromoLocation> Locations => m_Locations;
 
-    /// <summary>All pictures that it needs.</summary>
+    /// <summary>The addresses of all pictures.</summary>
     public IReadOnlyList<string> TextureUris => UriExtensions.BuildIconUris(m_AppDetails.Keys, MaskImagePath, HighlightImagePath);
 
     /// <summary>Null for one that isn't in it.</summary>
@@ -119,7 +119,7 @@ public sealed class CrossPromoConfiguration : FilterableConfiguration
         SaveManager.Existing?.Save(Keys.APP_POSITION_SAVE_KEY, m_AppIndex, allowICloud: true);
     }
 
-    /// <summary>A place that was known keeps what was counted there, and one that is no longer named stays.</summary>
+    /// <summary>Adds places, which keep their counts. Known places that are no longer named stay.</summary>
     public void AddLocationEntries(Hashtable hashtable)
     {
         ArgumentNullException.ThrowIfNull(hashtable);
@@ -150,7 +150,7 @@ public sealed class CrossPromoConfiguration : FilterableConfiguration
         var root = file.Values;
         Enabled = root.GetValue("Enabled", true);
         SkipLandingPage = root.GetValue("SkipLandingPage", false);
-        // Whoever forgets to say it has a gate, and no empty tray.
+        // If the document doesn't say it, there is a gate, and no empty tray.
         ShowAgeGate = root.GetValue("ShowAgeGate", true);
         ShowAgeGateImage = root.GetValue("ShowAgeGateImage", true);
         AgeGateMessageDisplayDelay = root.GetValue("AgeGateMessageDisplayDelay", 1f);

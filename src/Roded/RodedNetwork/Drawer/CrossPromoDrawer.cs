@@ -21,7 +21,7 @@ public sealed class CrossPromoDrawer : SingletonComponent<CrossPromoDrawer>
     private CrossPromoController _crossPromoController;
     private CrossPromoUI _crossPromoUI;
 
-    /// <summary>Told once, when it is known for the first time what lies in it.</summary>
+    /// <summary>Raised once, when the content of the drawer is known.</summary>
     public static event Action<CrossPromoConfiguration> ConfigurationUpdated;
 
     public event Action TrayOpened { add => _crossPromoUI.TrayOpened += value; remove => _crossPromoUI.TrayOpened -= value; }
@@ -31,10 +31,10 @@ public sealed class CrossPromoDrawer : SingletonComponent<CrossPromoDrawer>
     /// <inheritdoc cref="CrossPromoController.CrossPromoClosed"/>
     public event Action<List<string>> CrossPromoControllerClosed { add => _crossPromoController.CrossPromoClosed += value; remove => _crossPromoController.CrossPromoClosed -= value; }
 
-    /// <summary>It is known what lies in it.</summary>
+    /// <summary>Whether the content of the drawer is known.</summary>
     public static bool IsReady { get; private set; }
 
-    /// <summary>It will be there in a moment, and the title page is better shown with it.</summary>
+    /// <summary>Whether the drawer will be there in a moment, so that the title page should wait for it.</summary>
     public static bool IsStarting { get; internal set; }
 
     /// <summary>Null before <see cref="Load"/>.</summary>

@@ -9,10 +9,10 @@ public enum eDownloadResult
     ERROR = 2,
 }
 
-/// <summary>What became of one picture for the drawer, for whoever fetches pictures without the media cache. The drawer itself asks that.</summary>
+/// <summary>The result of downloading a picture without the media cache. The drawer itself uses the cache.</summary>
 public sealed class CrossPromoImageData(eDownloadResult result, string url, string filename)
 {
-    /// <summary>Without size until it has come.</summary>
+    /// <summary>Has no size before it has come.</summary>
     public Texture Image { get; set; } = new(0, 0);
 
     public eDownloadResult Result { get; set; } = result;

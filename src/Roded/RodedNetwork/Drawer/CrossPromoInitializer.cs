@@ -3,7 +3,7 @@ using Roded.Initialization;
 
 namespace Roded.RodedNetwork.Drawer;
 
-/// <summary>Puts the drawer there, and into it what the catalogue names.</summary>
+/// <summary>Makes the drawer, and fills it with the games of the catalogue.</summary>
 public sealed class CrossPromoInitializer : ModuleInitializer
 {
     [Authored, Needed]

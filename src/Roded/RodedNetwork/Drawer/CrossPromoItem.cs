@@ -30,13 +30,13 @@ public sealed class CrossPromoItem : SceneComponent
 
     private readonly DurationTracker _ageGateDurationTracker = new();
 
-    // Its own copies.
+    // Copies of the pictures, which belong to this item.
     private Texture _ageGateImage;
     private Texture _ageGateMask;
     private Texture _highlight;
     private string _storeKey;
 
-    /// <summary>Told the code of its game.</summary>
+    /// <summary>Raised with the code of the game.</summary>
     public event Action<string> ButtonFired;
 
     public UIButton Button => m_Button;
@@ -45,13 +45,13 @@ public sealed class CrossPromoItem : SceneComponent
 
     public bool HasIcon => Alive(_ageGateImage);
 
-    /// <summary>It takes a place in the drawer.</summary>
+    /// <summary>Whether it has a place in the drawer.</summary>
     public bool IsShown => Alive(ParentScrollDataItem) && ParentScrollDataItem.ComponentEnabled;
 
     [AliveOrNull]
     private static CrossPromoDrawer Drawer => CrossPromoDrawer.Existing;
 
-    /// <summary>What is missing stays as it is.</summary>
+    /// <summary>A missing texture doesn't replace the old one.</summary>
     public void SetTextures(Texture icon, Texture mask, Texture highlight)
     {
         Take(ref _ageGateImage, icon, m_Image, "_MainTex");

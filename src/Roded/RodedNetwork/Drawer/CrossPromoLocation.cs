@@ -3,7 +3,7 @@ using Roded.Extensions;
 
 namespace Roded.RodedNetwork.Drawer;
 
-/// <summary>What decides how often the drawer comes out.</summary>
+/// <summary>The unit in which the drawer's frequency is counted.</summary>
 public enum FrequencyType
 {
     LAUNCHES = 0,
@@ -29,7 +29,7 @@ public sealed class CrossPromoLocation
     /// <summary>From then on it is open at every so many counts; 0 for never.</summary>
     public int TrayOpenFrequency { get; private init; } = 1;
 
-    /// <summary>In one launch; 0 for any number.</summary>
+    /// <summary>How often it opens in one run of the game; 0 for no limit.</summary>
     public int MaxCountOpen { get; private init; }
 
     /// <inheritdoc cref="MaxCountOpen"/>
@@ -50,7 +50,7 @@ public sealed class CrossPromoLocation
 
     public bool TrayCanStartOpen => MaxCountOpen == 0 || CurrentCountTrayStartedOpen < MaxCountOpen;
 
-    /// <param name="before">The same place in an older document, or null.</param>
+    /// <param name="before">The same place in the last document, or null.</param>
     public static CrossPromoLocation FromHashtable(Hashtable values, CrossPromoLocation before) => new()
     {
         Enabled = values.GetValue("Enabled", true),

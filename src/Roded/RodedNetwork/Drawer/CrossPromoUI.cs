@@ -21,7 +21,7 @@ using Roded.UI.Styles;
 
 namespace Roded.RodedNetwork.Drawer;
 
-/// <summary>What one sees of the drawer: the strip with its icons, its buttons, and the word that says that this is advertising.</summary>
+/// <summary>The visible parts of the drawer: the strip with its icons, its buttons, and the word "AD".</summary>
 public sealed class CrossPromoUI : SceneComponent
 {
     /// <summary>How far things go to be out of sight.</summary>
@@ -43,7 +43,7 @@ public sealed class CrossPromoUI : SceneComponent
     [Authored, Needed]
     private Transform m_BottomScreenAnchor;
 
-    /// <summary>The strip. What it lies in also holds the two others, and grows with the screen.</summary>
+    /// <summary>The strip. Its parent also holds the two others, and grows with the screen.</summary>
     [Authored, Needed]
     private UIPanel m_Panel;
 
@@ -77,7 +77,7 @@ public sealed class CrossPromoUI : SceneComponent
     [Authored, Needed]
     private UIButton m_HideButtonBottom;
 
-    /// <summary>Holds what is there only while the strip is open.</summary>
+    /// <summary>Holds the parts that are only shown while the strip is open.</summary>
     [Authored, Needed]
     private SceneObject m_HideOffscreenAnchor;
 
@@ -88,7 +88,7 @@ public sealed class CrossPromoUI : SceneComponent
     [Authored, Needed]
     private Transform m_ScrollLimitParent;
 
-    // They stay at the edges of the screen, however large the strip is.
+    // The buttons stay at the edges of the screen, whatever the size of the strip.
 
     [Authored, Needed]
     private RepositionToResizeCam m_TrayButtonParent;
@@ -136,7 +136,7 @@ public sealed class CrossPromoUI : SceneComponent
     public event Action TrayButtonFired;
     public event Action HideButtonFired;
 
-    /// <summary>Told whether that happened at once.</summary>
+    /// <summary>Raised when it was shown or hidden, and tells whether that happened at once.</summary>
     public event Action<bool> Visible;
 
     /// <inheritdoc cref="Visible"/>
@@ -151,7 +151,7 @@ public sealed class CrossPromoUI : SceneComponent
         TOP = 1,
     }
 
-    /// <summary>It may be seen at all.</summary>
+    /// <summary>Whether it may be seen at all.</summary>
     public bool IsVisible { get; private set; } = true;
 
     public bool IsTrayOpen { get; private set; }
@@ -216,7 +216,7 @@ public sealed class CrossPromoUI : SceneComponent
         StartTimer();
     }
 
-    /// <param name="hideTrayButton">Else the button stays that brings it back, if there is something to bring.</param>
+    /// <param name="hideTrayButton">Whether to hide the button as well that would open it again.</param>
     public void Hide(bool immediate, bool hideTrayButton, bool trayHasContent)
     {
         var wasOpen = IsTrayOpen;

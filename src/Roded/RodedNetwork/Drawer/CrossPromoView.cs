@@ -22,7 +22,7 @@ public abstract class CrossPromoView : View
 
     private const string NextAction = "NEXT_ACTION";
 
-    /// <summary>Lies over everything, and fades.</summary>
+    /// <summary>Covers everything, and fades out.</summary>
     [Authored, Needed]
     private Renderer m_WhiteScreenRenderer;
 
@@ -131,7 +131,7 @@ public abstract class CrossPromoView : View
         base.OnDestroyed();
     }
 
-    /// <summary>A store lies over the game, or the player has left: who comes back comes into the game.</summary>
+    /// <summary>After a visit to the store, or any other pause, the player returns into the game.</summary>
     protected override void OnAppPauseChanged(bool isPaused)
     {
         if (isPaused && _hasDrawer && State is not (ViewStateId.Closing or ViewStateId.Closed))

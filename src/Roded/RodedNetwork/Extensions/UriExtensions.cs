@@ -14,8 +14,8 @@ public static class UriExtensions
     public static string BuildAssetUri(this string assetName)
         => string.IsNullOrEmpty(assetName) || !CoreServices.TryGet<IRodedNetworkService>(out _) ? "" : string.Format(CultureInfo.InvariantCulture, RodedNetworkService.Uri, assetName);
 
-    /// <summary>All icons of some apps, and with them what frames them.</summary>
-    /// <param name="frames">Names, some of them empty.</param>
+    /// <summary>The addresses of the icons of some apps, and of their frames.</summary>
+    /// <param name="frames">The names of the frames; some may be empty.</param>
     public static List<string> BuildIconUris(IEnumerable<string> apps, params IEnumerable<string> frames)
     {
         ArgumentNullException.ThrowIfNull(apps);

@@ -20,7 +20,7 @@ public sealed class CachedAd
     /// <summary>The game that it is about; null when the catalogue doesn't know it.</summary>
     public AppMetadata App { get; set; }
 
-    /// <summary>What somebody touched last.</summary>
+    /// <summary>The icon that was touched last.</summary>
     public UIIcon.IconMetadata TappedIcon { get; set; }
 
     public RodedNetworkHubCampaignConfiguration.LocationEntry CurrentServingRequest { get; set; }
@@ -29,7 +29,7 @@ public sealed class CachedAd
 
     public RodedNetworkHubLayoutConfiguration.Layout Layout { get; set; }
 
-    /// <summary>The place without what marks it as a button's.</summary>
+    /// <summary>The place without the mark for buttons.</summary>
     public string Place => AdEntry.Location.Replace(RodedNetworkHubAdService.HubButton, "", StringComparison.Ordinal);
 
     public void Clear()
@@ -42,9 +42,9 @@ public sealed class CachedAd
         Video = null;
     }
 
-    /// <param name="Path">Its address.</param>
+    /// <param name="Path">The film's address.</param>
     public sealed record sVideo(string Path, VideoResource VideoResource);
 
-    /// <param name="Path">Where it lies on this device.</param>
+    /// <param name="Path">The picture's path on this device.</param>
     public sealed record sImage(string Path, Texture Texture);
 }

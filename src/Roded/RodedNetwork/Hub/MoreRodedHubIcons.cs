@@ -26,7 +26,7 @@ public sealed class MoreRodedHubIcons : MoreRodedView
         var position = 0;
         foreach (var app in CachedAdvertisement.CurrentServingRequest.Apps.Select(RodedNetworkCreativesConfiguration.GetAppMetadata).Where(static app => app is not null))
         {
-            // One whose icon is missing keeps its number.
+            // A missing icon still has its number.
             position++;
             var name = app.SetWeightSelectedURI(app.IconURIInfo);
             if (RodedNetworkHubAdService.Media?.GetTextureForRemoteUri(name.BuildAssetUri()) is not { } texture)

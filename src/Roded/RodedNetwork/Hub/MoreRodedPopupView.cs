@@ -23,7 +23,7 @@ public abstract class MoreRodedPopupView : MoreRodedView
     [Authored, Needed]
     private ZUIButton m_TapableButton;
 
-    /// <summary>Its large sign, where there is room for one.</summary>
+    /// <summary>The game's large sign, where there is room for one.</summary>
     [Authored]
     private UILogo m_AppLogo;
 
@@ -79,7 +79,7 @@ public abstract class MoreRodedPopupView : MoreRodedView
         StopListening();
     }
 
-    /// <summary>It is on this device. False when nothing can be made of it.</summary>
+    /// <summary>Called when the picture or film is on this device. Returns false if it can't be used.</summary>
     protected abstract bool TakeCreative(string address, string path);
 
     protected abstract void ShowCreative();
@@ -108,12 +108,12 @@ public abstract class MoreRodedPopupView : MoreRodedView
         base.OnButtonClicked(icon);
     }
 
-    // Each time another copy, which belongs to who shows it.
+    // Returns a copy, which belongs to the caller.
     private static Texture FindIcon(string name) => RodedNetworkHubAdService.Media?.GetTextureForRemoteUri(name.BuildAssetUri());
 
     private void OnReleased(IZUIButton button) => OnButtonClicked(m_UIIcon.Metadata);
 
-    // Others fetch things as well.
+    // Other downloads use the same event.
     private bool IsOurs(CachedDownloadRequest request) => request.RemoteUri == new Uri(_address);
 
     private void OnDownloadCompleted(CachedDownloadRequest request)

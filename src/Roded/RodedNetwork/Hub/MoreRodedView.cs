@@ -5,7 +5,7 @@ using Roded.Patterns.Observer;
 
 namespace Roded.RodedNetwork.Hub;
 
-/// <summary>A part of the popup. It fetches what it needs while nobody sees it yet, and is laid out when the popup opens.</summary>
+/// <summary>A part of the popup. It loads its pictures before the popup opens, and is laid out then.</summary>
 public abstract class MoreRodedView : SubjectObserver
 {
     /// <summary>A grid is always here; others tell how it went, once.</summary>
@@ -31,7 +31,7 @@ public abstract class MoreRodedView : SubjectObserver
 
     public abstract void CreateLayout();
 
-    /// <summary>It goes, maybe without ever having been seen.</summary>
+    /// <summary>Called when it is removed, perhaps without having been shown.</summary>
     public virtual void Release() => (OnCachedAdSuccess, OnCachedAdFailed, ButtonTapped) = (null, null, null);
 
     protected virtual void OnButtonClicked(UIIcon.IconMetadata icon) => ButtonTapped?.Invoke(icon);

@@ -8,7 +8,7 @@ using Roded.Services;
 
 namespace Roded.RodedNetwork.Hub;
 
-/// <summary>Sorts screens by their shape. The names are those of the folders with what fits them.</summary>
+/// <summary>Kinds of screens by their shape. The names are those of the folders with the fitting pictures.</summary>
 public enum ePlayerAspect
 {
     None = 0,
@@ -47,7 +47,7 @@ public static class RodedNetworkHardwareSettings
 
     private static float Aspect => CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>()?.ContentAspectRatio ?? (float)Window.Width / Window.Height;
 
-    /// <summary>What telemetry calls it.</summary>
+    /// <summary>The name of the shape in telemetry.</summary>
     public static string GetAspectRatio()
         => s_aspectRatios.GetValueOrDefault(MathExtensions.TruncateTwoDecimalsNoRounding(Math.Max(Aspect, 1 / Aspect)), "Others");
 }

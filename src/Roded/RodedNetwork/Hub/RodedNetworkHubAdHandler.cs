@@ -48,7 +48,7 @@ public sealed class RodedNetworkHubAdHandler : AdHandler
     {
         if (listener?.Status == AdvertisementServiceStatus.AdCacheTimedOut)
         {
-            // It may still come, and nobody waits for it any more.
+            // The popup may still come, but nobody waits for it any more.
             if (IsHubButton)
             {
                 RodedNetworkHubAdService.ClearHubButtonAdCache();

@@ -15,12 +15,12 @@ public sealed partial class RodedNetworkHubAdService
 {
     private static RodedNetworkHubAgeGate m_AgeGate;
 
-    // What lies behind the gate.
+    // The advertisement to which the gate leads.
     private static CachedAd m_CurrentCachedAd;
 
     public static event Action OnAgeGateSuccess;
 
-    /// <summary>Without success.</summary>
+    /// <summary>Raised when the gate was closed without an answer.</summary>
     public static event Action OnAgeGateClosed;
 
     /// <summary>A grown-up has answered while this popup was open, and isn't asked again before it closes.</summary>
@@ -66,7 +66,7 @@ public sealed partial class RodedNetworkHubAdService
             OpenProductStorePage(ad);
             return;
         }
-        // The gate shows what it leads to.
+        // The gate shows the icon of the game, so it needs one.
         if (m_AgeGate is not null || !Alive(ad.TappedIcon.IconTexture))
         {
             EnabledHubTouches();
@@ -118,7 +118,7 @@ public sealed partial class RodedNetworkHubAdService
         });
     }
 
-    /// <summary>Whatever a catalogue names: only pages that nobody can change on their way.</summary>
+    /// <summary>Opens only encrypted pages, whatever the catalogue names.</summary>
     public static void OpenExternalURL(string url) => AppDistributor.OpenUrl(url);
 
     private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);

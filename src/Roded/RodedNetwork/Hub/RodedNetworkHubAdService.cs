@@ -27,7 +27,7 @@ public sealed partial class RodedNetworkHubAdService
     /// <summary>Stands for the places of all buttons, whose own names end with it.</summary>
     public const string HubButton = "HubButton";
 
-    // One doesn't take the other's window away.
+    // Two services, so that the popup and the button have a window each.
     private static readonly RodedNetworkHubMoreRodedAdService s_interstitial = new();
     private static readonly RodedNetworkHubMoreRodedAdService s_hubButton = new();
 
@@ -45,7 +45,7 @@ public sealed partial class RodedNetworkHubAdService
     /// <summary>The first icon is here, or won't come.</summary>
     public static event Action OnIntialized;
 
-    /// <summary>What becomes of the popup.</summary>
+    /// <summary>Raised when the status of the popup changes.</summary>
     public static event Action<AdvertisementServiceStatus> HubAdStatusUpdated;
 
     public RodedNetworkHubAdService()
@@ -55,7 +55,7 @@ public sealed partial class RodedNetworkHubAdService
         {
             return;
         }
-        // Its answer may come before its loading returns.
+        // The callback may run before Load returns, and needs this property.
         Configuration = DataAsset.Create<RodedNetworkHubCampaignConfiguration>();
         Configuration.ServerResponseReceived += OnServerResponseReceived;
         Configuration.Load();
@@ -65,7 +65,7 @@ public sealed partial class RodedNetworkHubAdService
 
     internal static ContentProvider Media => CoreServices.Get<ICrossPromotionService>()?.MediaProvider;
 
-    /// <summary>Nothing else may open then.</summary>
+    /// <summary>Whether the popup is open, so that nothing else may open.</summary>
     public static bool MoreRodedHubIsShowing() => s_interstitial.MoreRodedIsShowing || s_hubButton.MoreRodedIsShowing;
 
     public static void CacheInterstitialAd(AdConfig.AdEntry entry)
@@ -177,7 +177,7 @@ public sealed partial class RodedNetworkHubAdService
 
     private static void OnServerResponseReceived(DynamicConfiguration configuration) => InitiateCreativesDownload();
 
-    // Icons at once, pictures and films when their popup is made ready. What none of them needs can go.
+    // Downloads the icons at once; pictures and films come when their popup is prepared. Files that none of them needs can be deleted.
     private static void InitiateCreativesDownload()
     {
         var apps = Configuration.Locations.SelectMany(static campaign => campaign.Apps).Distinct().Select(RodedNetworkCreativesConfiguration.GetAppMetadata).Where(static app => app is not null).ToList();
@@ -190,7 +190,7 @@ public sealed partial class RodedNetworkHubAdService
         }
         if (icons.Count == 0 || Media is not { } media)
         {
-            // Nobody has to wait for what doesn't come.
+            // A failed download must not keep anybody waiting.
             OnDownloadComplete();
             return;
         }

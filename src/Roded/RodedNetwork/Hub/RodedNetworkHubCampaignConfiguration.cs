@@ -58,7 +58,7 @@ public sealed class RodedNetworkHubCampaignConfiguration : FilterableConfigurati
         return apps;
     }
 
-    /// <summary>One app stands fifth, or last of fewer.</summary>
+    /// <summary>Moves an app to the fifth place, or to the end of a shorter list.</summary>
     public static void Pin(List<string> apps, string pinned)
     {
         ArgumentNullException.ThrowIfNull(apps);
@@ -106,7 +106,7 @@ public sealed class RodedNetworkHubCampaignConfiguration : FilterableConfigurati
         /// <summary>0 for any number.</summary>
         public int MaxNbIconToShow { get; private init; }
 
-        /// <summary>Who has answered the parents' question once isn't asked again until this closes.</summary>
+        /// <summary>Whether the question for grown-ups is asked only once while the popup is open.</summary>
         public bool SuppressExitGate { get; private init; }
 
         public int AppIndex { get; private set; }
@@ -154,7 +154,7 @@ public sealed class RodedNetworkHubCampaignConfiguration : FilterableConfigurati
 
         public void SetNextIndex() => AppIndex = Apps.Count > 0 ? (AppIndex + 1) % Apps.Count : AppIndex + 1;
 
-        /// <summary>Whose turn it is; null without any.</summary>
+        /// <summary>The app whose turn it is; null if there is none.</summary>
         public string GetApp()
         {
             AppIndex = AppIndex < Apps.Count ? AppIndex : 0;

@@ -2,7 +2,7 @@ using System;
 
 namespace Roded.RodedNetwork.Hub;
 
-/// <summary>With which app a list begins the next time.</summary>
+/// <summary>The app with which a list begins the next time.</summary>
 public static class RodedNetworkHubCycle
 {
     public enum eType
@@ -10,10 +10,10 @@ public static class RodedNetworkHubCycle
         /// <summary>Always with the first.</summary>
         NoCycle = 0,
 
-        /// <summary>With the next, until the game ends.</summary>
+        /// <summary>The next one, until the game ends.</summary>
         SessionCycle = 1,
 
-        /// <summary>With the next, also in the next game.</summary>
+        /// <summary>The next one, also after a new start of the game.</summary>
         ResumeCycle = 2,
     }
 

@@ -5,7 +5,7 @@ using Roded.Initialization;
 
 namespace Roded.RodedNetwork.Hub;
 
-/// <summary>Lets the popup with the maker's other games join what may be advertised.</summary>
+/// <summary>Adds the popup with the maker's other games to the advertising services.</summary>
 public sealed class RodedNetworkHubInitializer : ModuleInitializer
 {
     private const int PlaceOfLayer = 31;

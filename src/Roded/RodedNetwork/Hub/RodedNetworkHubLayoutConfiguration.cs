@@ -6,7 +6,7 @@ using Roded.Advertising.Configurations;
 
 namespace Roded.RodedNetwork.Hub;
 
-/// <summary>What the popup can look like.</summary>
+/// <summary>The layouts of the popup.</summary>
 public enum eLayout
 {
     VideoPopup = 0,

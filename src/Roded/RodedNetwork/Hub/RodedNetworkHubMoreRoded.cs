@@ -22,8 +22,8 @@ using Roded.UI;
 namespace Roded.RodedNetwork.Hub;
 
 /// <summary>
-/// The window of the popup, over everything but its own gate. It is filled with what its layout names, and lies there unseen until all of that is
-/// here. While it is seen it has the back button, and maybe the cameras; both go back when it closes.
+/// The window of the popup, above everything but its own gate. It is filled with the parts of its layout, and stays hidden until all of them
+/// have loaded. While it is open it has the back button, and perhaps the cameras are off; both are restored when it closes.
 /// </summary>
 public sealed class RodedNetworkHubMoreRoded : SceneComponent
 {
@@ -77,7 +77,7 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
 
     public Camera HubCamera => m_Camera;
 
-    /// <summary>All that is in it is here.</summary>
+    /// <summary>Whether all parts have loaded.</summary>
     public bool IsCached => _cacheViews.Count > 0 && _cacheCompleted == _cacheViews.Count;
 
     private static IDisplay Display => CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>();
@@ -149,7 +149,7 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
 
     public void EnableTouches() => (m_CanvasGroup.BlocksTouches, m_CanvasGroup.Alpha) = (true, 1);
 
-    /// <summary>A gate takes its place. What lies behind both still keeps touches from the game.</summary>
+    /// <summary>Hides the window while the gate is open. Touches still don't reach the game.</summary>
     public void DisableTouches() => (m_CanvasGroup.BlocksTouches, m_CanvasGroup.Alpha) = (false, 0);
 
     public void OnClosePressed()
@@ -177,7 +177,7 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
 
     protected override void OnDestroyed() => CleanUpCallbacks();
 
-    // It has been seen, and the next one is about another game.
+    // The popup has been seen, and the next one shows another game.
     private void ClearCache()
     {
         SceneObject.SetActive(false);
@@ -253,7 +253,7 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
         IfAlive(m_CloseButtonImageAlpha)?.StartFadeIn();
     }
 
-    // Nothing of the game is seen behind it, so nothing needs drawing.
+    // The window covers the game, so the game's cameras needn't draw.
     private void TurnOffInGameCameras()
     {
         _disabledCameras.AddRange(Camera.All.Where(camera => camera.LayerMask != m_Camera.LayerMask));

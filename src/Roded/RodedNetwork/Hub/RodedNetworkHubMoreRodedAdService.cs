@@ -16,7 +16,7 @@ public sealed class RodedNetworkHubMoreRodedAdService
     private RodedNetworkHubMoreRoded m_RodedNetworkHubMoreRoded;
     private bool m_MoreRodedIsShowing;
 
-    /// <summary>Somebody wants to see more of a game.</summary>
+    /// <summary>Raised when a game was touched.</summary>
     public event Action<UIIcon.IconMetadata> ButtonTapped;
 
     public event Action AdDismissed;
@@ -28,7 +28,7 @@ public sealed class RodedNetworkHubMoreRodedAdService
     [AliveOrNull]
     public RodedNetworkHubMoreRoded MoreRodedHub => IfAlive(m_RodedNetworkHubMoreRoded);
 
-    /// <summary>All that is in it is here.</summary>
+    /// <summary>Whether all parts of the popup have loaded.</summary>
     public bool IsCached => MoreRodedHub is { IsCached: true };
 
     public void Cache(CachedAd ad)
@@ -105,7 +105,7 @@ public sealed class RodedNetworkHubMoreRodedAdService
         var window = m_RodedNetworkHubMoreRoded;
         m_MoreRodedIsShowing = false;
         Guard.Raise(AdDismissed);
-        // Whoever heard of it may have asked for the next one already.
+        // A listener may have opened the next window already.
         if (m_RodedNetworkHubMoreRoded == window)
         {
             UnLoadPopup();

@@ -13,7 +13,7 @@ public sealed class RodedNetworkHubWrapper : AdWrapper
 {
     public const string MODULE_KEY = "CROSSPROMO";
 
-    /// <summary>What opened the popup that is there.</summary>
+    /// <summary>What has opened the popup: a place of the game, or a button.</summary>
     public enum eHubTrigger
     {
         NONE = 0,

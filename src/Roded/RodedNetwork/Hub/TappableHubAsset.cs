@@ -1,6 +1,6 @@
 namespace Roded.RodedNetwork.Hub;
 
-/// <summary>What somebody touched to see more of a game. Campaigns are told by these names.</summary>
+/// <summary>The parts of the popup that lead to a store. Stores tell campaigns by these names.</summary>
 public enum TappableHubAsset
 {
     None = 0,

@@ -4,7 +4,7 @@ using Engine.Screen;
 
 namespace Roded.RodedNetwork.Hub;
 
-/// <summary>Holds what is in an upright popup, and lets that make the popup lower.</summary>
+/// <summary>Holds the content of an upright popup, which can reduce the popup's height.</summary>
 public sealed class UIContentContainer : SceneComponent
 {
     [Authored, Needed]

@@ -46,12 +46,12 @@ public class UIIcon : SceneComponent
     public virtual void SetupIcon(Texture texture, string storeKey, string appNameLine1, string appNameLine2, string appName, string assetName, int position)
     {
         Metadata = new IconMetadata(appNameLine1, appNameLine2, storeKey, appName, assetName, texture, position);
-        // What is missing is a picture without size.
+        // A missing picture is one without size.
         m_IconImage.SceneObject.SetActive(Alive(texture) && texture.Width > 0);
         SetupIcon();
     }
 
-    /// <summary>Shows what it was told of its game.</summary>
+    /// <summary>Shows the picture and the names of its game.</summary>
     public virtual void SetupIcon()
     {
         m_IconImage.SetTexture(Metadata.IconTexture);
@@ -89,11 +89,11 @@ public class UIIcon : SceneComponent
         ButtonTapped?.Invoke(Metadata);
     }
 
-    /// <param name="AppAcronym">Its code.</param>
-    /// <param name="AppPosition">From 1.</param>
+    /// <param name="AppAcronym">The game's code.</param>
+    /// <param name="AppPosition">Its place in the list, from 1.</param>
     public sealed record IconMetadata(string AppNameLine1, string AppNameLine2, string StoreKey, string AppAcronym, string AppAssetName, Texture IconTexture, int AppPosition = 1)
     {
-        /// <summary>Somebody wants to see more of it.</summary>
+        /// <summary>Reports a touch.</summary>
         internal void TellTapped(TappableHubAsset kind)
         {
             UserActivity.AddToHubTelemery(UserActivity.StoreActionType, kind.ToString());

@@ -8,7 +8,7 @@ public sealed class UILogo : UIIcon
 {
     private Texture m_LogoTexture;
 
-    /// <param name="icon">For the gate on the way to it.</param>
+    /// <param name="icon">The picture for the gate.</param>
     public void SetupIcon(Texture icon, Texture logo, string storeKey, string appName, string assetName)
     {
         Metadata = new IconMetadata("", "", storeKey, appName, assetName, icon);

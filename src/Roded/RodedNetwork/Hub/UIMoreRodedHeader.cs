@@ -11,7 +11,7 @@ public sealed class UIMoreRodedHeader : SceneComponent
     [Authored, Needed]
     private ZUIImage m_HeaderImage;
 
-    /// <summary>Until there is such a picture.</summary>
+    /// <summary>Shown while there is no picture for the header.</summary>
     [Authored]
     private ZUIText m_HeaderText;
 

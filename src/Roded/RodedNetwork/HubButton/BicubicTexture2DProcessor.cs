@@ -15,7 +15,7 @@ public interface ITexture2DProcessor
 /// </summary>
 public sealed class BicubicTexture2DProcessor : ITexture2DProcessor
 {
-    /// <summary>Of the result, in pixels.</summary>
+    /// <summary>The size of the result, in pixels.</summary>
     public Vector2 Size { get; set; }
 
     public static Texture SampleBicubic(Texture texture, Vector2 size)

@@ -19,7 +19,7 @@ public class RodedNetworkHubButton : SceneComponent
     /// <summary>The maker's sign only flits by between two games.</summary>
     private const string MakersOwnIcon = "vorniicon";
 
-    // Whose turn it is, on every screen.
+    // The index of the current icon, the same on every screen.
     private static int m_CurrentImageIndex;
 
     [Authored, Needed]
@@ -38,7 +38,7 @@ public class RodedNetworkHubButton : SceneComponent
     [Authored]
     private Renderer m_ButtonRenderer;
 
-    /// <summary>Goes with it.</summary>
+    /// <summary>Is destroyed together with the button.</summary>
     [Authored, Needed]
     private SceneObject m_Root;
 
@@ -46,14 +46,14 @@ public class RodedNetworkHubButton : SceneComponent
     private bool m_InitialWaitDone;
     private bool _isLeaving;
 
-    // Its own copies.
+    // Copies of the pictures, which belong to this button.
     private Texture _icon;
     private Texture _mask;
     private Texture _outline;
 
     public RodedNetworkHubButtonStatus CurrentStatus { get; private set; }
 
-    /// <summary>It stands there and can be touched.</summary>
+    /// <summary>Whether the button is shown and can be touched.</summary>
     public bool IsVisible
     {
         get => m_Button.IsActive && !_isLeaving;
@@ -148,7 +148,7 @@ public class RodedNetworkHubButton : SceneComponent
         }
     }
 
-    /// <summary>Finds what shows the icon, where nobody has named it.</summary>
+    /// <summary>Finds the renderer of the icon if content doesn't name one.</summary>
     protected virtual void AssignRenderer() => m_ButtonRenderer = IfAlive(m_ButtonRenderer) ?? m_Button.GetComponent<Renderer>();
 
     /// <summary>Other pictures have been put up.</summary>

@@ -28,7 +28,7 @@ public static class RodedNetworkHubButtonConfig
         /// <summary>Seconds that the first one stays beyond that.</summary>
         public int CycleStartDelayInSecs { get; private init; } = 10;
 
-        /// <summary>It is there at all.</summary>
+        /// <summary>Whether the button is shown at all.</summary>
         public bool EnabledForPaidUser { get; private init; }
 
         /// <summary>Two numbers: how far it is moved, in hundredths of its own place.</summary>

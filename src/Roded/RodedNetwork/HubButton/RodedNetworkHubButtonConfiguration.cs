@@ -25,7 +25,7 @@ public sealed class RodedNetworkHubButtonConfiguration : FilterableConfiguration
 
     public override string Key => ConfigFileName;
 
-    /// <summary>Goes along with the popup's entries. Whatever it says, the popup asks for a grown-up before a store opens.</summary>
+    /// <summary>Sent with the popup's entries. The popup asks for a grown-up before a store opens in any case.</summary>
     public bool ShowExitGate { get; private set; } = true;
 
     /// <summary>A grown-up is asked even before the games are shown.</summary>
@@ -38,7 +38,7 @@ public sealed class RodedNetworkHubButtonConfiguration : FilterableConfiguration
     /// <summary>Games that the player has come last, or not at all where there are enough others.</summary>
     public bool ReprioritizeInstalledApps { get; private set; } = true;
 
-    /// <summary>So many are enough.</summary>
+    /// <summary>With at least so many other icons, installed games are left out.</summary>
     public int IconCountToReprioritizeInstalledApps { get; private set; } = 5;
 
     /// <summary>0 for any number.</summary>
@@ -57,7 +57,7 @@ public sealed class RodedNetworkHubButtonConfiguration : FilterableConfiguration
 
     public IReadOnlyDictionary<string, RodedNetworkHubButtonConfig.LocationEntry> Locations { get; private set; } = RodedNetworkHubButtonConfig.LOCATIONS;
 
-    /// <summary>All pictures that it needs.</summary>
+    /// <summary>The addresses of all pictures.</summary>
     public IReadOnlyList<string> TextureUris => UriExtensions.BuildIconUris(m_Apps, Mask, Outline);
 
     public override void ApplyOverrides(JsonFile file, Hashtable overrides)
@@ -119,7 +119,7 @@ public sealed class RodedNetworkHubButtonConfiguration : FilterableConfiguration
         return MaxNbIconToShow == 0 ? apps : [.. apps.Take(MaxNbIconToShow)];
     }
 
-    /// <summary>An app may stand there more than once, with other icons: what it is called comes before the first "_".</summary>
+    /// <summary>The code of an app without the part from "_" on, which only tells its icons apart.</summary>
     internal static string BaseCode(string app) => app.Split('_')[0];
 }
 
@@ -128,7 +128,7 @@ public sealed class ButtonType(string name, bool isUsed)
 {
     public string Name { get; set; } = name;
 
-    /// <summary>It had its turn; the others come first.</summary>
+    /// <summary>Whether it was shown already, so that the others come first.</summary>
     public bool IsUsed { get; set; } = isUsed;
 }
 

@@ -37,10 +37,10 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
     public const string HubButtonLocationName = "HubButton";
     public const string DefaultButtonPrefabPath = "Prefabs/RodedNetworkHubButton/{0}{1}";
 
-    // With what the next button begins, whichever screen it is on.
+    // The animation with which the next button begins, on any screen.
     private static int s_animationIndex;
 
-    // Who wants it. Screens may ask before it is known whether there are other games; as the game comes, nobody ever answers.
+    // The screen that wants the button. It may ask before the other games are known; as the game comes, there are none.
     private static string _locationCache = "";
     private static Transform _parentObject;
     private static View _view;
@@ -49,7 +49,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
     private RodedNetworkHubButtonConfig.LocationEntry _locationEntry = RodedNetworkHubButtonConfig.LocationEntry.Empty;
     private bool _isOpeningHub;
 
-    // What "Pause" has stopped, and nobody else before it.
+    // What "Pause" has stopped, and must start again.
     private bool _hasPausedGame, _hasMutedMusic, _hasSilencedSpeech;
 
     /// <summary>The game behind the popup stands still, and goes on.</summary>
@@ -63,7 +63,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
     /// <summary>The games begin to be shown.</summary>
     public static event Action RodedNetworkHubButtonOpening;
 
-    /// <summary>They are closed again, or nothing came of it.</summary>
+    /// <summary>Raised when the popup of the button has closed, or couldn't open.</summary>
     public static event Action RodedNetworkHubButtonFinished;
 
     public static event Action<RodedNetworkHubButtonStatus> RodedNetworkHubButtonStatusChanged;
@@ -81,7 +81,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
     /// <summary>Null before <see cref="Begin"/>.</summary>
     public RodedNetworkHubButtonConfiguration Configuration { get; private set; }
 
-    /// <summary>It moves on while the game is paused.</summary>
+    /// <summary>Whether the button moves while the game is paused.</summary>
     public bool UseUnscaledTime { get; private set; }
 
     private static ContentProvider Media => CoreServices.Get<ICrossPromotionService>()?.MediaProvider;
@@ -100,7 +100,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         Existing?.TryAgain();
     }
 
-    /// <param name="clearCache">It isn't wanted any more; else it comes back when it can.</param>
+    /// <param name="clearCache">Whether the screen no longer wants the button. Otherwise it comes back when it can.</param>
     public static void RemoveRodedNetworkHubButton(bool clearCache)
     {
         if (clearCache)
@@ -167,7 +167,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         Guard.Raise(pause ? Paused : Resumed);
     }
 
-    /// <summary>Somebody has touched it.</summary>
+    /// <summary>Called when the button was touched.</summary>
     internal void OpenRodedNetworkHub()
     {
         OnRodedNetworkHubButtonTapped();
@@ -340,7 +340,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         }
         if (!Alive(_parentObject) && Alive(_view))
         {
-            // As near as the screen that it lies on.
+            // The button has the same distance to the camera as the screen.
             Transform.Position = Vector3.Zero with { Z = _view.Transform.Position.Z };
         }
         _rodedNetworkHubButton = Instantiate(template, IfAlive(_parentObject) ?? Transform).GetComponentInChildren<RodedNetworkHubButton>(includeInactive: true);
@@ -363,7 +363,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         return chosen.Name;
     }
 
-    // None comes again before all others.
+    // Each type comes once before any comes again.
     private static ButtonType GetRandomButtonType(IReadOnlyList<ButtonType> types)
     {
         var unused = types.Where(static type => !type.IsUsed).ToList();
@@ -378,7 +378,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
     private void Remove()
     {
         _isOpeningHub = false;
-        // It slides out by itself.
+        // The button slides out by itself.
         IfAlive(_rodedNetworkHubButton)?.Hide();
         _rodedNetworkHubButton = null;
     }
@@ -410,7 +410,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
 
     private static void OnRodedNetworkHubButtonOpening() => Guard.Raise(RodedNetworkHubButtonOpening);
 
-    // Whoever waits for the end gets one, and then the button comes back.
+    // Reports the end, and shows the button again.
     private void OnRodedNetworkHubButtonFinished()
     {
         Guard.Raise(RodedNetworkHubButtonFinished);

@@ -1,6 +1,6 @@
 namespace Roded.RodedNetwork.HubButton;
 
-/// <summary>What the button to the maker's other games is doing.</summary>
+/// <summary>The status of the button to the maker's other games.</summary>
 public enum RodedNetworkHubButtonStatus
 {
     UNKOWN = 0,

@@ -22,11 +22,11 @@ public sealed class RodedNetworkHubButtonUIAnchorScale : SceneComponent
     [Authored]
     private eScreenPosition m_ScreenPosition = eScreenPosition.BOTTOM_LEFT;
 
-    /// <summary>Stands at the corner or edge.</summary>
+    /// <summary>The object at the corner or edge of the screen.</summary>
     [Authored]
     private Transform m_RodedNetworkHubButtonContainer;
 
-    /// <summary>Its scale is its size.</summary>
+    /// <summary>The object whose scale sets the size.</summary>
     [Authored]
     private Transform m_RodedNetworkHubButtonTransform;
 

@@ -18,7 +18,7 @@ public class RodedNetworkHubButtonUIEffect : SceneComponent
     {
     }
 
-    /// <param name="stopAnimation">At once.</param>
+    /// <param name="stopAnimation">Whether to stop at once instead of at the end of a round.</param>
     public virtual void StopEffect(bool stopAnimation)
     {
     }

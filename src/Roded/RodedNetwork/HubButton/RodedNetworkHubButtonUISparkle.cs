@@ -11,7 +11,7 @@ public class RodedNetworkHubButtonUISparkle : RodedNetworkHubButtonUIEffect
     private const string FlashAmount = "_FlashAmount";
     private const float Brightest = 0.7f;
 
-    /// <summary>As bright as this, nobody sees the change.</summary>
+    /// <summary>At this brightness the change of the icon can't be seen.</summary>
     private const float BrightEnough = 0.6f;
 
     [Authored]

@@ -5,7 +5,7 @@ using Engine.Frame;
 
 namespace Roded.RodedNetwork.Telemetry;
 
-/// <summary>Gathers what happens while the drawer with the maker's other games is there, and tells telemetry of it at the end.</summary>
+/// <summary>Collects the events of the drawer with the maker's other games, and sends them when it closes.</summary>
 public static class DrawerUserActivity
 {
     public const string EntryPoint = "entry_point";
@@ -40,7 +40,7 @@ public static class DrawerUserActivity
 
     public static void AddTelemetry(string key, string value) => m_DrawerTelemetry[key] = value;
 
-    /// <summary>Only the last one counts.</summary>
+    /// <summary>Only the last tap counts.</summary>
     public static void IconTapped(string appAcronym, string fileName)
     {
         m_IconsTapped.Clear();
@@ -51,7 +51,7 @@ public static class DrawerUserActivity
 
     public static void AddDrawerAppTappedPosition(string position) => m_DrawerAppsTappedPosition.Add(position);
 
-    /// <summary>It has come out.</summary>
+    /// <summary>Called when the drawer opens.</summary>
     public static void OpenVNDrawer()
     {
         if (!m_DrawerTelemetry.ContainsKey(ListIconsDisplayed))
@@ -95,10 +95,10 @@ public static class DrawerUserActivity
 
     private static void SetNoIcons() => (m_DrawerTelemetry[ListIconsDisplayed], m_DrawerTelemetry[NbIconsDisplayed]) = (NoApps, "0");
 
-    // How many, never which: that would tell what else somebody has.
+    // Only the number is told: the names would say what else a family has.
     private static void CountAppsOwned() => m_DrawerTelemetry[NbAppsOwned] = Text(ListOfInstalledApps.Split(',', StringSplitOptions.RemoveEmptyEntries).Length);
 
-    // What nobody has said is left out.
+    // Values that aren't set are left out.
     private static void Log(string eventName, params ReadOnlySpan<string> keys)
     {
         var properties = new Dictionary<string, string>();

@@ -38,7 +38,7 @@ public static class ResumeLaunch
             return;
         }
         var away = Now - m_ToBackgroundTimeStamp;
-        // Who comes back without having gone was not away for fifty years.
+        // Without a time of departure, the player would seem to have been away for fifty years.
         if (m_ToBackgroundTimeStamp > 0 && away >= LongAway && RodedNetworkService.IsReady)
         {
             LogResumeEvent(away);

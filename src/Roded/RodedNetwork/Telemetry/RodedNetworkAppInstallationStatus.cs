@@ -4,7 +4,7 @@ using Roded.UserData;
 
 namespace Roded.RodedNetwork.Telemetry;
 
-/// <summary>Keeps what is known of the maker's other games on this device beside the player's number, which outlives the game's saves.</summary>
+/// <summary>Saves which of the maker's other games are on this device, beside the player's id, which outlives the game's saves.</summary>
 public static class RodedNetworkAppInstallationStatus
 {
     public const string SaveKey = "DATE_INSTALL_PROXY_UNINSTALL_PROXY";

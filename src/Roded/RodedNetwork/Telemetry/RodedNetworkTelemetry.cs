@@ -24,7 +24,7 @@ using BuildInfo = Roded.Debugging.BuildInfo;
 
 namespace Roded.RodedNetwork.Telemetry;
 
-/// <summary>Tells of installs, starts, and what brought a player. Like all events, nobody hears of them before a grown-up has agreed.</summary>
+/// <summary>Logs installations, starts, and from where a player came. Like all events, these are only sent after a grown-up has agreed.</summary>
 public static class RodedNetworkTelemetry
 {
     public const string AttributionTokenSent = "AttributionTokenSent";
@@ -59,7 +59,7 @@ public static class RodedNetworkTelemetry
         }
     }
 
-    /// <summary>One that belongs to whoever makes the game.</summary>
+    /// <summary>Whether this is one of our own test devices.</summary>
     public static bool IsInternalDevice => CoreServices.TryGet<IAuthenticationService>(out var service) && service.IsAuthenticated;
 
     private static RodedNetworkTracking Record => RodedNetworkService.UserTelemetry;
@@ -132,7 +132,7 @@ public static class RodedNetworkTelemetry
         SetDeviceProperty("VOLUME_LEVEL", Percent(speaker?.VolumeRatio ?? 0));
     }
 
-    /// <summary>What kind of thing the sound comes out of.</summary>
+    /// <summary>The kind of loudspeaker or headphones, for telemetry.</summary>
     public static string GetAudioOutputEntry(string source)
         => string.IsNullOrEmpty(source) ? Unknown
             : source is "Speaker" or "Speakers" ? "Device"

@@ -7,7 +7,7 @@ using Roded.Downloads.Requests;
 
 namespace Roded.RodedNetwork.Telemetry;
 
-/// <summary>Gathers what happens while the popup with the maker's other games is open, and tells telemetry of it at the end.</summary>
+/// <summary>Collects the events of the popup with the maker's other games, and sends them when it closes.</summary>
 public static class UserActivity
 {
     public const string OpenReason = "open_reason";
@@ -64,7 +64,7 @@ public static class UserActivity
 
     public static void PromptStore(string campaignToken) => m_CampaignTokens.Add(campaignToken);
 
-    /// <summary>Only the last one counts.</summary>
+    /// <summary>Only the last tap counts.</summary>
     public static void CreativesTapped(string iconName, string assetName)
     {
         m_CreativesTapped.Clear();
@@ -129,7 +129,7 @@ public static class UserActivity
         m_HubButtonAppsTappedPosition.Clear();
     }
 
-    /// <summary>Somebody wants to see more of a game.</summary>
+    /// <summary>Called when a game was touched.</summary>
     public static void TapCTAVNHub()
     {
         ListCreatives(static names => names);
@@ -161,7 +161,7 @@ public static class UserActivity
 
     private static void CountIcons() => m_HubTelemetry[NbIconsDisplayed] = Text(m_CreativesDisplayed.Count);
 
-    // Names without what says how large and of which kind they are; that is told apart.
+    // Removes size and format from the names, as these are told separately.
     private static List<string> RemoveCreativeFormat(IEnumerable<string> names)
     {
         var plain = new List<string>();

@@ -6,7 +6,7 @@ using Roded.Json;
 
 namespace Roded.Saving.Cloud;
 
-/// <summary>"CloudSaving": whether saved values go to the account server, and where that is. None is built in.</summary>
+/// <summary>"CloudSaving": whether saved values go to the account server, and its address. The built-in configuration has none.</summary>
 public sealed class CloudConfiguration : FilterableConfiguration
 {
     public override string Key => "CloudSaving";
@@ -15,7 +15,7 @@ public sealed class CloudConfiguration : FilterableConfiguration
 
     public string AccountTable { get; private set; } = "RodedAccountIDs";
 
-    /// <summary>So many changes go up at once.</summary>
+    /// <summary>How many changes are sent at once.</summary>
     public int BatchLimit { get; private set; } = 5;
 
     /// <summary>Fewer go up after so many seconds.</summary>

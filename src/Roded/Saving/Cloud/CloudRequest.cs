@@ -15,7 +15,7 @@ namespace Roded.Saving.Cloud;
 /// <summary>Why a question to the account server has failed.</summary>
 public sealed record CloudRequestError(string ErrorMessage, WebRequestResult Result, int ResponseCode = -1, TableKey TableKeyUsed = null);
 
-/// <summary>The questions that the account server answers: who plays, and what values it keeps for them.</summary>
+/// <summary>The requests to the account server: for the player's id, and for saved values.</summary>
 public static class CloudRequest
 {
     private const string Tag = "CloudSaving";
@@ -47,7 +47,7 @@ public static class CloudRequest
         }, error);
     }
 
-    /// <summary>What the server keeps in this table; without keys, all of it.</summary>
+    /// <summary>Reads a table's values from the server. Without keys, all of them.</summary>
     public static void Read(string url, string userId, TableKey tableKey, Action<TableKey> completed, Action<CloudRequestError> error)
         => PutWebRequest(url, userId, "", "", "read", tableKey, completed, error);
 
@@ -79,7 +79,7 @@ public static class CloudRequest
         }, error);
     }
 
-    /// <summary>All that the server keeps of this player. A page that somebody else shows instead of its answer is no yes.</summary>
+    /// <summary>Deletes everything that the server has of this player. Only the server's own answer counts as a yes, not a page that a network shows instead.</summary>
     public static void Delete(string url, string userId, string privateId, string accountTableName, Action completed, Action<CloudRequestError> error)
         => GetWebRequest(url, userId, $"&privateId={Escape(privateId)}&accountTable={Escape(accountTableName)}", "delete", answer =>
         {
@@ -135,7 +135,7 @@ public static class CloudRequest
             {
                 Devorni.LogError(Tag, "Server received table key data is unable to be deserialized. Raw data is: " + Describe(answer));
             }
-            // What belongs into another table is somebody else's.
+            // Values of another table aren't this player's.
             if (table?.TableName == tableKey.TableName)
             {
                 completed?.Invoke(table);

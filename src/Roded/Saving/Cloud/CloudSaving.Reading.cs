@@ -66,7 +66,7 @@ public sealed partial class CloudSaving
         }
     }
 
-    // Whoever can't be reached now is asked again when the network is back, and at each start.
+    // If the server can't be reached, the deletion is tried again when the network is back, and at each start.
     private void DeleteAll()
     {
         if (_isDeleting || !_configurationFileReceived)
@@ -86,7 +86,7 @@ public sealed partial class CloudSaving
         });
     }
 
-    // Who agrees once more begins there as somebody new.
+    // A player who agrees again later gets a new account.
     private void OnDeleted()
     {
         (_isDeleting, IsUserValidated) = (false, false);
@@ -134,7 +134,7 @@ public sealed partial class CloudSaving
             return;
         }
         var known = CloudUserData.Instance.PublicId;
-        // Never the id itself: whoever has it can read what is kept under it.
+        // The id itself is never written to the log, as it gives access to the player's values.
         Devorni.Log(DevorniTag, known == publicId ? "-CloudSaving- User ID is NOT new." : "-CloudSaving- User ID is new.");
         if (known != publicId)
         {
@@ -144,7 +144,7 @@ public sealed partial class CloudSaving
         IsUserValidated = true;
         if (known.Length > 0 && known != publicId)
         {
-            // Another account: what is there belongs to somebody else, and this player's values go with the player.
+            // The account has changed: its values belong to somebody else, and this player's values stay with the player.
             RodedTelemetry.LogEvent(TelemetryReadCancelled, null, ignoreWhitelist: false);
             foreach (var table in _cloudKeys.Keys)
             {
@@ -222,7 +222,7 @@ public sealed partial class CloudSaving
         Devorni.Log(DevorniTag, $"-CloudSaving- Read received a table key with values: {received}");
         foreach (var value in received.SaveKeys)
         {
-            // Only what the game shares: a server has no business among its other saves.
+            // The server may only set values that the game shares with it.
             if ((table.GetKeyValue(value.KeyName) ?? Adopt(table, value.KeyName)) is { IsWildcard: false } entry)
             {
                 Take(table, entry, value);
@@ -317,7 +317,7 @@ public sealed partial class CloudSaving
     {
         ReportHttpError(error, "read", "Read", $"Read error. URI/Payload too long/large. Error code: {error.ResponseCode}");
         _isServerDown |= error.ResponseCode >= 500;
-        // Nothing is sent before all tables have been read, so the reading is tried again.
+        // Nothing is sent before all tables have been read, so a failed one is read again.
         TryAgain(() => ReadCloudData(_cloudKeys.Keys.Where(table => _tablesToRead.Contains(table.TableName))));
     }
 

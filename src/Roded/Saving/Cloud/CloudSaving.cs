@@ -13,8 +13,8 @@ using Roded.UserData;
 namespace Roded.Saving.Cloud;
 
 /// <summary>
-/// Keeps chosen values of the saves in step with the account server. What changes is noted at once and goes up in batches; what
-/// the player did elsewhere comes down once in each run. Nothing is lost while the server is away: the notes are saved.
+/// Keeps some of the saved values in step with the account server. Changes are noted at once and sent in batches; changes from the
+/// player's other machines are read once in each run. The notes are saved, so that nothing is lost while the server is away.
 /// </summary>
 public sealed partial class CloudSaving : ICloudSaving
 {
@@ -62,12 +62,12 @@ public sealed partial class CloudSaving : ICloudSaving
         remove => _readComplete -= value;
     }
 
-    /// <summary>This installation has had the values of the others before.</summary>
+    /// <summary>Whether this installation has already read the values of the player's other machines.</summary>
     public static bool IsReadComplete => SaveManager.Existing?.Load(ReadHasOccurredSaveKey, false) == true;
 
     public bool IsUserValidated { get; private set; }
 
-    /// <summary>Until it is known what is on the server, nothing goes up.</summary>
+    /// <summary>Whether the server's values are still being read. Nothing is sent before that.</summary>
     public bool IsReading => _tablesToRead.Count > 0;
 
     private static bool IsInternetReachable => RodedInternetReachability.Instance is { IsInternetReachable: true };
@@ -88,7 +88,7 @@ public sealed partial class CloudSaving : ICloudSaving
             initializationFailed?.Invoke();
             return;
         }
-        // Keys that the game makes as it goes are added to it.
+        // The game adds keys while it runs, which must not change the asset.
         _cloudKeys = Instantiate(_cloudKeys);
         foreach (var key in _cloudKeys.ICloudKeys)
         {
@@ -173,7 +173,7 @@ public sealed partial class CloudSaving : ICloudSaving
             {
                 continue;
             }
-            // A server once filled it with names of its own. Those that belong to a player come back with their values.
+            // An old fault let a server fill this list with names of its own. Names that belong to a player come back with their values.
             var names = keys.Split('~');
             foreach (var key in names.Length <= TableKey.MostKeys ? names : [])
             {
@@ -266,7 +266,7 @@ public sealed partial class CloudSaving : ICloudSaving
         }
     }
 
-    // The value is again what the server has, so it needn't be sent any more.
+    // The value is the server's again, so there is nothing to send.
     private void RemoveExistingRequest(TableKey table, KeyValue entry)
     {
         if (_keysToSend.Find(waiting => waiting.TableName == table.TableName) is not { } waiting || waiting.SaveKeys.RemoveAll(key => key.KeyName == entry.KeyName) == 0)
@@ -339,7 +339,7 @@ public sealed partial class CloudSaving : ICloudSaving
         _keysUnderway.Remove(sent);
         if (error.ResponseCode >= 500)
         {
-            // The server is in trouble. What is still to be sent is saved, and the next run sends it.
+            // The server has a problem. The unsent changes are saved, and the next run sends them.
             _isServerDown = true;
         }
         ReportHttpError(error, "update", "Update", "Update error. URI/Payload too long/large.");

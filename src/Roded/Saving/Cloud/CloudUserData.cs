@@ -4,7 +4,7 @@ using Roded.UserData;
 
 namespace Roded.Saving.Cloud;
 
-/// <summary>What the account server calls the player. The system's backup keeps it, so that a new installation finds its values.</summary>
+/// <summary>The player's id on the account server. The system's backup keeps it, so that a new installation finds the values.</summary>
 public sealed class CloudUserData : LoadUserData<CloudUserData>
 {
     public const string PublicSaveKey = "CloudSaveId";

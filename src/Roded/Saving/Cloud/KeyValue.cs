@@ -18,7 +18,7 @@ public sealed class KeyValue
     public const string FloatType = "FLOAT";
     public const string StringType = "STRING";
 
-    /// <summary>The server has the key, but no longer knows what it is.</summary>
+    /// <summary>The server has the key, but not the type of its value.</summary>
     public const string UnknownType = "UNKNOWN";
 
     public string KeyName = "";
@@ -34,7 +34,7 @@ public sealed class KeyValue
 
     public bool CancelRead = true;
 
-    /// <summary>The saves did not hold it when they were last looked at.</summary>
+    /// <summary>Whether the saves had no such value when they were last read.</summary>
     public bool Undeclared = true;
 
     public bool IsWildcard;

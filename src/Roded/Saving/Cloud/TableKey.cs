@@ -10,7 +10,7 @@ public sealed class TableKey
 {
     public const string WildcardCharacter = "*";
 
-    /// <summary>Whatever says that there are more is wrong.</summary>
+    /// <summary>An answer with more keys is wrong.</summary>
     public const int MostKeys = 500;
 
     private const int LongestKeyName = 64;
@@ -28,7 +28,7 @@ public sealed class TableKey
             || (wildcard.StartsWith(WildcardCharacter, StringComparison.Ordinal) && keyName.EndsWith(stem, StringComparison.Ordinal));
     }
 
-    /// <summary>Whether a server can bring it: what the game itself makes of a name with a star is short and plain.</summary>
+    /// <summary>Whether a server may send this key: those that the game itself makes from a name with a star are short and plain.</summary>
     public static bool IsPlainName(string keyName) => keyName.Length is > 0 and <= LongestKeyName && keyName.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-' or '.');
 
     public KeyValue GetKeyValue(string keyName) => SaveKeys.Find(key => key.KeyName == keyName);

@@ -21,7 +21,7 @@ public sealed class EncryptedSaveFile(string directory, string name) : ISaveFile
 
     public string FilePath { get; } = Path.Combine(directory, name + ".bsesf");
 
-    /// <summary>Something keeps the game from reading it now.</summary>
+    /// <summary>Whether the file can't be read now, as another program holds it.</summary>
     public bool IsHeld => UserFiles.IsHeld(FilePath) || UserFiles.IsHeld(_hashFilePath);
 
     public bool ContainsKey(string key) => _hashtable.ContainsKey(key);

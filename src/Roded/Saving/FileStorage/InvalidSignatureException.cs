@@ -5,7 +5,7 @@ namespace Roded.Saving.Exceptions;
 /// <summary>A save that was changed by hand, damaged, or brought from another device.</summary>
 public sealed class InvalidSignatureException(byte[] signature, byte[] expectedSignature, string signedData) : Exception
 {
-    /// <summary>What stands in the file, or null.</summary>
+    /// <summary>The signature in the file, or null.</summary>
     public byte[] ExpectedSignature { get; } = expectedSignature;
 
     public byte[] Signature { get; } = signature;

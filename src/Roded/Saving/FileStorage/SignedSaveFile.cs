@@ -68,7 +68,7 @@ public sealed class SignedSaveFile : ISaveFile
     /// <summary>Below the player's folder.</summary>
     public string FilePath { get; }
 
-    /// <summary>What is in memory was on the disk under a good signature.</summary>
+    /// <summary>Whether the values in memory were read from a file with a valid signature.</summary>
     public bool IsTrusted { get; private set; }
 
     public int Version => VersionOf(_content);
@@ -77,7 +77,7 @@ public sealed class SignedSaveFile : ISaveFile
 
     public void Load() => Load(FilePath);
 
-    /// <summary>Reads it from another file, such as its backup. It is still written to its own.</summary>
+    /// <summary>Reads another file, such as the backup. The values are still written to the usual one.</summary>
     public void Load(string path)
     {
         var bytes = UserFiles.Read(path);
@@ -117,7 +117,7 @@ public sealed class SignedSaveFile : ISaveFile
         return true;
     }
 
-    /// <summary>Writes the file, and then a copy of it, while the game goes on. Whoever waits for it says <see cref="OnWritten"/> at its end.</summary>
+    /// <summary>Writes the file, and then a copy, while the game goes on. The caller must call <see cref="OnWritten"/> at the end.</summary>
     public Task<bool> SaveLater(string copyPath)
     {
         var content = CopyContent();
@@ -156,7 +156,7 @@ public sealed class SignedSaveFile : ISaveFile
             {
                 return;
             }
-            // As it will be when it has been read again, or the signature would differ. JSON has no infinite numbers.
+            // Each value must be as it will be after reading, or the signature would differ. JSON has no infinite numbers.
             data[key] = value switch
             {
                 float number when !float.IsFinite(number) => number.ToString(CultureInfo.InvariantCulture),

@@ -9,8 +9,8 @@ using Roded.FrameHooks;
 namespace Roded.Serialization.IO;
 
 /// <summary>
-/// Writes beside the old file and then takes its place in one step, so that one of the two is whole whatever happens.
-/// What fails is logged, never completes and leaves the old file.
+/// Writes a new file beside the old one and then replaces that in one step, so that one of the two is always complete. An error is
+/// logged, the operation never completes, and the old file stays.
 /// </summary>
 public sealed class ObjectFileWriteOperation<T> : IObjectFileWriteOperation<T>
 {
@@ -66,7 +66,7 @@ public sealed class ObjectFileWriteOperation<T> : IObjectFileWriteOperation<T>
     {
         if (stream.CanWrite)
         {
-            // Otherwise the new name could reach the disk before what belongs under it.
+            // Without this, the new name could reach the disk before the content.
             stream.Flush(flushToDisk: true);
             stream.Dispose();
         }

@@ -15,7 +15,7 @@ public sealed class JsonSerializer : ISerializer
         IgnoreSerializableAttribute = false,
     };
 
-    // What is nested deeper is neither read nor written: it could use up the stack.
+    // Deeper values are neither read nor written, as they could use up the stack.
     private const int DeepestNesting = 500;
 
     private static readonly JsonSerializerSettings s_defaultSettings = new()

@@ -3,7 +3,7 @@ using Roded.UI;
 
 namespace Roded.Settings;
 
-/// <summary>Names those who made the game, once somebody opens it.</summary>
+/// <summary>Shows the names of those who have made the game when it is opened.</summary>
 public sealed class CreditsSection : SettingsSection
 {
     [Authored]

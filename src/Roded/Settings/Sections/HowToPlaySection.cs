@@ -8,7 +8,7 @@ using Roded.UI;
 
 namespace Roded.Settings;
 
-/// <summary>Answers a grown-up's questions about the game, once somebody opens it.</summary>
+/// <summary>Shows answers to a grown-up's questions about the game when it is opened.</summary>
 public sealed class HowToPlaySection : SettingsSection
 {
     [Authored]

@@ -3,10 +3,10 @@ using Roded.Ratings;
 
 namespace Roded.Settings;
 
-/// <summary>A button to a page outside the game. It is left out as long as the configuration names no address for that.</summary>
+/// <summary>A button that opens a page outside the game. Without an address in the configuration it is hidden.</summary>
 public sealed class PageSection : SettingsSection
 {
-    /// <summary>None for the page where the game is rated.</summary>
+    /// <summary>The page; None for the one on which the game is rated.</summary>
     [Authored]
     private SettingsUrlType _urlType;
 

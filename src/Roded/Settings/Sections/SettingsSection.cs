@@ -12,7 +12,7 @@ public class SettingsSection : ZUIExpandableSection, ISettingsConfigurable, IZUI
 
     public ZUIText Label;
 
-    /// <summary>What shows or hides; none for a row that is always there.</summary>
+    /// <summary>The part that is shown or hidden; null for a row that is always there.</summary>
     public SceneObject SectionContainer;
 
     public string SectionId = "";

@@ -4,8 +4,7 @@ using Roded.UserData;
 namespace Roded.Settings;
 
 /// <summary>
-/// Lets a grown-up take back what a server may be told, or agree to it. Without such a server it isn't there, unless somebody has agreed:
-/// the server may only be away.
+/// Lets a grown-up agree to data being sent to a server, or take that back. It is hidden if there is no such server and nobody has agreed.
 /// </summary>
 public sealed class SharingSection : ToggleSwitchSection
 {

@@ -3,7 +3,7 @@ using Roded.UI;
 
 namespace Roded.Settings;
 
-/// <summary>A row with a switch; what it changes is heard at once.</summary>
+/// <summary>A row with a switch. Its effect can be heard at once.</summary>
 public abstract class ToggleSwitchSection : SettingsSection
 {
     [Authored]

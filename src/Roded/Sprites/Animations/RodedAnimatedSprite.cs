@@ -11,7 +11,7 @@ public class RodedAnimatedSprite : RodedSprite
     /// <summary>Told which clip begins.</summary>
     public event Action<RodedSprite, int> AnimationStarted;
 
-    /// <summary>Told of each marked picture when it comes, also of those that a slow screen leaves out.</summary>
+    /// <summary>Raised for each marked picture, also when a slow frame skips it.</summary>
     public event Action<RodedSprite, RodedSpriteAnimationClip, RodedSpriteAnimationFrame, int> AnimationEvent;
 
     /// <summary>Told which clip has ended.</summary>
@@ -127,7 +127,7 @@ public class RodedAnimatedSprite : RodedSprite
         }
     }
 
-    /// <summary>All clips are played in this way, whatever they say.</summary>
+    /// <summary>Plays all clips in this way instead of their own.</summary>
     public void SetCustomBehaviourForAllAnimations(RodedSpriteAnimationBehaviour behaviour)
     {
         SetBehaviour(behaviour);

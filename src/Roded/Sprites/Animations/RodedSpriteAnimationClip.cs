@@ -13,7 +13,7 @@ public enum RodedSpriteAnimationWrapMode
     Single = 4,
 }
 
-/// <summary>Pictures that follow each other. One that is played has at least one.</summary>
+/// <summary>Pictures that are shown one after another. A clip needs at least one to be played.</summary>
 [Serializable]
 public sealed class RodedSpriteAnimationClip
 {

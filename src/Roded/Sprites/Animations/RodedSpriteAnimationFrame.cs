@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Roded.Sprites.Animations;
 
-/// <summary>A picture of a clip, and what listeners are told when it comes.</summary>
+/// <summary>A picture of a clip, with the values for listeners.</summary>
 [Serializable]
 public sealed class RodedSpriteAnimationFrame
 {

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Roded.Sprites.AtlasBuilder;
 
-/// <summary>One sharpness in which an atlas is made, and what came of it last time.</summary>
+/// <summary>A resolution in which an atlas is made, with the result of the last build.</summary>
 [Serializable]
 public sealed class AtlasBuilderResolution : AssetResolution
 {
@@ -20,7 +20,7 @@ public sealed class AtlasBuilderResolution : AssetResolution
     [Authored]
     private List<List<string>> _textureGroups = [];
 
-    /// <summary>Its part of the builder's panel is open.</summary>
+    /// <summary>Whether its part of the builder's panel is open.</summary>
     public bool IsFoldout;
 
     public List<AtlasBuilderResolutionAtlas> Atlases => _atlases;

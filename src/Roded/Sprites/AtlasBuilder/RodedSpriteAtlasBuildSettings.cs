@@ -70,7 +70,7 @@ public sealed class RodedSpriteAtlasBuildSettings
 
     public static string SerializeToJson(RodedSpriteAtlasBuildSettings settings) => JsonConvert.SerializeObject(settings);
 
-    /// <summary>What the text doesn't name stays as it is.</summary>
+    /// <summary>Settings that the text doesn't name stay as they are.</summary>
     public static void DeserializeJson(string json, RodedSpriteAtlasBuildSettings settingsToOverwrite) => JsonConvert.PopulateObject(json, settingsToOverwrite);
 
     public RodedSpriteAtlasBuildSettings Copy()

@@ -85,7 +85,7 @@ public sealed class RodedSpriteAtlasBuilder : SceneComponent, IContentHooks
         set => _finalAtlasWastage = value;
     }
 
-    /// <summary>What it makes.</summary>
+    /// <summary>The atlas that this builder makes.</summary>
     public RodedSpriteAtlasData AtlasData
     {
         get => _atlasData;
@@ -94,7 +94,7 @@ public sealed class RodedSpriteAtlasBuilder : SceneComponent, IContentHooks
 
     public int NumberOfAtlases => AtlasTextures?.Length ?? 0;
 
-    /// <summary>Gives it the usual resolution if it has none.</summary>
+    /// <summary>Adds the usual resolution if there is none.</summary>
     public void Initialize()
     {
         if (_resolutions.Count == 0)

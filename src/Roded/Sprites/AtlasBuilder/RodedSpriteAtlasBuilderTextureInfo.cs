@@ -35,7 +35,7 @@ public sealed class RodedSpriteAtlasBuilderTextureInfo
 
     public RodedSpriteAtlasBuilderTextureInfo(string texturePath) => TexturePath = texturePath;
 
-    /// <summary>Its file's name becomes the picture's, too.</summary>
+    /// <summary>Setting the path also names the picture after its file.</summary>
     public string TexturePath
     {
         get => _texturePath;

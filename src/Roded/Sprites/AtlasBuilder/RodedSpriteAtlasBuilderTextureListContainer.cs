@@ -36,7 +36,7 @@ public sealed partial class RodedSpriteAtlasBuilderTextureListContainer
 
     public int FindIndex(Predicate<RodedSpriteAtlasBuilderTextureInfo> match) => TextureInfos.FindIndex(match);
 
-    /// <summary>Only the first that matches.</summary>
+    /// <summary>Removes only the first picture that matches.</summary>
     public void Remove(Predicate<RodedSpriteAtlasBuilderTextureInfo> match)
     {
         if (FindIndex(match) is >= 0 and var index)

@@ -4,7 +4,7 @@ using Engine.Numbers;
 
 namespace Roded.Sprites.Legacy;
 
-/// <summary>How older atlases kept a picture. They are still read, and no longer drawn.</summary>
+/// <summary>The format of pictures in older atlases. They can still be read, but are no longer drawn.</summary>
 [Serializable]
 public sealed class LegacySpriteData
 {

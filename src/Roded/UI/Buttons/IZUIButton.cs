@@ -2,7 +2,7 @@ using System;
 
 namespace Roded.UI;
 
-/// <summary>Tells what happens to a button or toggle, and which one it was.</summary>
+/// <summary>Reports the events of a button or toggle, with the button itself.</summary>
 public interface IZUIButton
 {
     event Action<IZUIButton> Deselected;

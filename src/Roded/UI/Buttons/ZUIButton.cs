@@ -17,7 +17,7 @@ public class ZUIButton : Button, IZUIButton, IZUIElement
     public event Action<IZUIButton> Released;
     public event Action<IZUIButton> Selected;
 
-    /// <summary>What is styled on platforms without an entry of their own.</summary>
+    /// <summary>The parts that are styled on platforms without an entry of their own.</summary>
     public ZUIStyleMask DefaultStyleMask;
 
     public PlatformStyleMaskDictionary PlatformSpecificStyleMasks = [];
@@ -104,7 +104,7 @@ public class ZUIButton : Button, IZUIButton, IZUIElement
         _isPointerInside = false;
         ShowColors(ControlState.Normal);
         Tell(Deselected);
-        // Whoever writes goes on when the mouse only passes by, and so do the keys when a list moves on under a mouse that lies still.
+        // The mouse selects the button only if it moves, and not while a text is being typed. A list that scrolls under the mouse changes nothing.
         if (EventSystem.Current is { IsWriting: false } system && !pointer.Delta.Equals(Vector2.Zero))
         {
             system.Selected = null;

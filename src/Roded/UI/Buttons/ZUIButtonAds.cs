@@ -3,7 +3,7 @@ using Engine.Screen.Controls;
 
 namespace Roded.UI;
 
-/// <summary>Answers only to real presses, not to what an advertisement over it passes on.</summary>
+/// <summary>Ignores presses that an advertisement above it passes on.</summary>
 public sealed class ZUIButtonAds : ZUIButton
 {
     private bool _wasButtonPressed;

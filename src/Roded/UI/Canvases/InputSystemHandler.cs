@@ -95,7 +95,7 @@ public static class InputSystemHandler
         _idStack.Push(id);
     }
 
-    /// <summary>Gives the input back to whoever had it before.</summary>
+    /// <summary>Gives the input back to the system that had it before.</summary>
     public static void DeactivateCurrentSystem()
     {
         if (_idStack.TryPop(out var id))

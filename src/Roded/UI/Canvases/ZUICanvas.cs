@@ -18,7 +18,7 @@ public sealed class ZUICanvas : SceneComponent, IZUIElement
     private Canvas _canvas;
     private CanvasGroup _canvasGroup;
 
-    /// <summary>Without a canvas group it always is.</summary>
+    /// <summary>True if there is no canvas group.</summary>
     public bool IsTouchable
     {
         get => GetIsTouchable();
@@ -35,7 +35,7 @@ public sealed class ZUICanvas : SceneComponent, IZUIElement
         }
     }
 
-    /// <summary>Its own, or else that of the interface.</summary>
+    /// <summary>The canvas's own camera, or else that of the interface.</summary>
     [AliveOrNull]
     public Camera GetCamera() => IfAlive(_renderCamera) ?? CameraManager.Instance?.GUICamera;
 

@@ -9,7 +9,7 @@ namespace Roded.UI;
 /// <summary>Leads touches and keys to the controls, with a drag that begins after the same way of a finger on every screen.</summary>
 public sealed class ZUIEventSystem : EventSystem
 {
-    /// <summary>Its camera says how large things are shown.</summary>
+    /// <summary>The canvas whose camera sets the scale of the interface.</summary>
     [Authored]
     private Canvas _canvas;
 
@@ -20,7 +20,7 @@ public sealed class ZUIEventSystem : EventSystem
     public static int InchesToPixels(float orthographicSize, float inches)
         => Window.Dpi > 0 ? (int)(orthographicSize * inches / (Window.Height / Window.Dpi)) : 0;
 
-    /// <summary>Chooses what the keys speak to; null for nothing.</summary>
+    /// <summary>Selects the control for the keys; null for none.</summary>
     public static void SetSelectedObject(SceneObject selected)
     {
         if (Current is { } system)

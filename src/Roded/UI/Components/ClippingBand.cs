@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Roded.UI.Components;
 
-/// <summary>Shows of something only what lies between two lines of the world.</summary>
+/// <summary>Shows only the part of an object that lies between two lines of the world.</summary>
 public static class ClippingBand
 {
     /// <param name="shader">One with both lines; without it everything stays as it is.</param>
@@ -18,7 +18,7 @@ public static class ClippingBand
         material.SetColor("_Color", color);
         material.SetFloat("_PositionTop", topOrLeft);
         material.SetFloat("_PositionBottom", bottomOrRight);
-        // It keeps this look with its next picture.
+        // The sprite must keep this material when its picture changes.
         renderer.GetComponent<Sprites.RodedSprite>()?.CheckForOriginalMaterial(false);
     }
 }

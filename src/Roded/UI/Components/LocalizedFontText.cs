@@ -88,7 +88,7 @@ public class LocalizedFontText : SceneComponent
     private LocalizedFont FindFont()
         => CoreServices.TryGet<ILocalizationService>(out var service) && service.Locale is { } locale && service.GetFont(locale, _initialFont) is { } found && Alive(found.Font) ? found : null;
 
-    // Always from what it was made with, or it would grow with every change of the language.
+    // Begins with the original size each time, or the text would grow with every change of the language.
     private void ApplyFont()
     {
         var found = FindFont();

@@ -17,7 +17,7 @@ public sealed class SafeAreaScreenSpaceReservation : SceneComponent, IScreenSpac
 
     private Rect? _areaRect;
 
-    /// <summary>As it was when somebody first asked.</summary>
+    /// <summary>The area as it was when it was first read.</summary>
     public Rect Area => Alive(_collider) ? _areaRect ??= Rect.FromCorners(_collider.Bounds.Min, _collider.Bounds.Max) : default;
 
     public string ID => _id;

@@ -5,13 +5,13 @@ using Engine.Objects;
 
 namespace Roded.UI.Components;
 
-/// <summary>A box of three pieces that grows with what it holds: its ends keep their shape, its middle is stretched.</summary>
+/// <summary>A box of three pieces that grows with its content: the ends keep their shape, and the middle is stretched.</summary>
 public sealed class ScalableBox : SceneComponent
 {
-    /// <summary>Room to spare, as a share of what it holds.</summary>
+    /// <summary>Additional room, as a part of the content's size.</summary>
     public float ExtraPct = 0.2f;
 
-    /// <summary>What it holds at first; 0 leaves it as it stands.</summary>
+    /// <summary>The content's size at first; 0 leaves the box as it is.</summary>
     public float DefaultSize;
 
     [Needed]

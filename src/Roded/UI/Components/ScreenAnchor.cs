@@ -11,8 +11,7 @@ using Roded.Services;
 namespace Roded.UI.Components;
 
 /// <summary>
-/// Takes an object along when the screen has another shape than the one it was placed for: what stood at the edge stands at
-/// the edge again.
+/// Moves an object when the screen has another shape than the one for which it was placed, so that it stays at the same edge.
 /// </summary>
 public sealed class ScreenAnchor : SceneComponent
 {

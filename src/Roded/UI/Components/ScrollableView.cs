@@ -17,8 +17,8 @@ using Roded.Touches;
 namespace Roded.UI.Components;
 
 /// <summary>
-/// A window onto something longer that a finger pushes along. Its box is the window; what it moves needs a collider around
-/// all of it. Observers hear the phases of the touch, and Moved after every movement.
+/// A window onto a longer object that a finger moves. Its own box is the window; the moved object needs a collider around all of it.
+/// Observers hear the phases of the touch, and Moved after every movement.
 /// </summary>
 public class ScrollableView : Subject, ITouchable
 {
@@ -33,7 +33,7 @@ public class ScrollableView : Subject, ITouchable
     [Needed]
     public SceneObject ScrollingObject;
 
-    /// <summary>They let go when the finger turns out to push.</summary>
+    /// <summary>Buttons that are released when the finger scrolls instead of pressing.</summary>
     public List<UIButton> ButtonsToCancelOnMove = [];
 
     public TouchPriority TouchPriority = TouchPriority.Interface6;
@@ -71,7 +71,7 @@ public class ScrollableView : Subject, ITouchable
     public static bool IsRunning4XResolution()
         => CoreServices.TryGet<IHardwareService>(out var hardware) && hardware.GetDevice<IDisplay>() is { DensityScale: >= 3 };
 
-    // The upper or left edge of the window and of what is in it, and the lower or right one, in the world.
+    // The upper or left edges of the window and of its content, and the lower or right ones, in the world.
 
     public float GetScrollViewTopOrLeft() => EdgeOfWindow(IsVertical ? 1 : -1);
 
@@ -133,7 +133,7 @@ public class ScrollableView : Subject, ITouchable
 
     public virtual void OnTouchEnded(TouchEvent touch)
     {
-        // One that rested flings nothing.
+        // A finger that has rested before it was lifted doesn't throw the list.
         _dragSpeed = Clock.Now - _lastTouchTime > LongestRest ? 0 : _dragSpeed;
         (_isAutoMoving, _isDragging) = (MathF.Abs(_dragSpeed) > FlingSpeed, false);
         NotifyObservers(TouchPhase.Ended);
@@ -193,7 +193,7 @@ public class ScrollableView : Subject, ITouchable
         (_scrollingObjectHalfSize, _scrollingObjectBoundCenter) = MeasureContent();
     }
 
-    /// <summary>Takes off the window what reaches beyond the screen.</summary>
+    /// <summary>Cuts off the part of the window that lies outside the screen.</summary>
     protected virtual void ClipBoxToScreen()
     {
         if (!Alive(_boxCollider) || CameraManager.Instance?.GUICamera is not { } camera)
@@ -218,7 +218,7 @@ public class ScrollableView : Subject, ITouchable
         }
     }
 
-    /// <summary>Hides what lies outside the window, of an object and all below it.</summary>
+    /// <summary>Hides the parts of an object, and of everything below it, that lie outside the window.</summary>
     protected virtual void UpdateClipingShader(SceneObject thing)
     {
         if (thing.GetComponent<Renderer>() is { } renderer)
@@ -257,7 +257,7 @@ public class ScrollableView : Subject, ITouchable
         return isAtEnd;
     }
 
-    // What is pushed stays under the finger on every screen.
+    // So that the content stays under the finger on every screen.
     private static float PixelsPerUnit()
         => CameraManager.Existing?.GUICamera is { } camera ? camera.PixelRect.Height / (camera.OrthographicSize * 2) : IsRunning4XResolution() ? 2 : 1;
 

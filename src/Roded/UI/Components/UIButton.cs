@@ -22,7 +22,7 @@ public class UIButton : BaseTouchable, IButton
     // Deep enough to be hit however the button is turned or pressed in.
     private const float Depth = 20;
 
-    /// <summary>Not told twice, unless it is added twice.</summary>
+    /// <summary>A listener that is added twice is called twice.</summary>
     public event UIButtonResponse ButtonDownResponse;
     public event UIButtonResponse ButtonUpResponse;
     public event UIButtonResponse ButtonFiredResponse;
@@ -62,7 +62,7 @@ public class UIButton : BaseTouchable, IButton
     public bool UseMultiTouches = true;
     public bool CancelPreviousTouches;
 
-    /// <summary>Where an <see cref="ActionUIButton"/> leads.</summary>
+    /// <summary>The action of the flow, for an <see cref="ActionUIButton"/>.</summary>
     public string ActionKey = "";
 
     private TouchPriority _touchPriority = TouchPriority.Lowest;
@@ -148,7 +148,7 @@ public class UIButton : BaseTouchable, IButton
         SwitchSprite(ButtonDownSpriteName);
         if (!_isDown)
         {
-            // Once for each press, however restless the finger.
+            // Played once for each press, even if the finger leaves the button and comes back.
             Play(ButtonDownSFX);
         }
         _isDown = true;

@@ -10,7 +10,7 @@ public sealed class UIButtonFocus : Selectable, ISubmitTarget
     private UIButton _button;
     private bool _isHeld;
 
-    // Whatever keeps fingers away keeps keys away as well.
+    // If touches are off, so are the keys.
     private bool CanPress
         => CanInteract && TouchManager.Existing is { IsHandlingTouches: true } touches
             && touches.IsAllowed(_button.TouchHandler);
@@ -25,7 +25,7 @@ public sealed class UIButtonFocus : Selectable, ISubmitTarget
 
     protected override void OnFrame()
     {
-        // It can't be chosen while it can't be pressed.
+        // A button that can't be pressed can't be selected.
         IsInteractable = _button.IsEnabled;
         if (_isHeld && !Input.IsDown(Key.Enter) && !Input.IsDown(Key.Space))
         {

@@ -12,7 +12,7 @@ namespace Roded.UI.Components;
 /// <summary>A piece of the interface that slides between where it is shown and where it hides.</summary>
 public class UIPanel : Observer
 {
-    /// <summary>From where it is shown to where it hides.</summary>
+    /// <summary>The way from its visible place to its hidden one.</summary>
     public Vector3 HiddenPositionDiff;
 
     /// <summary>Seconds.</summary>
@@ -23,7 +23,7 @@ public class UIPanel : Observer
     public SoundClip SfxShow;
     public SoundClip SfxHide;
 
-    /// <summary>It stands at its hidden place in the scene.</summary>
+    /// <summary>Whether it stands at its hidden place in the scene.</summary>
     public bool IsHiddenAtStart;
 
     [NotAuthored]
@@ -45,7 +45,7 @@ public class UIPanel : Observer
     private RectTransform _rectTransform;
     private Transform _transform;
 
-    /// <summary>Where it goes, from the moment it starts.</summary>
+    /// <summary>Whether it is hidden, or on its way there.</summary>
     public bool IsHidden { get; set; }
 
     /// <summary>Told whether it is hidden, at the end of each way.</summary>

@@ -12,10 +12,10 @@ public class UIToggleButton : BaseTouchable, IButton
 {
     public int UIButtonID;
 
-    /// <summary>For a tap that turns it on.</summary>
+    /// <summary>The sound of a tap that switches it on.</summary>
     public SoundClip ButtonFireSFX;
 
-    /// <summary>For a tap that turns it off.</summary>
+    /// <summary>The sound of a tap that switches it off.</summary>
     public SoundClip ButtonIsDownSFX;
 
     public int ButtonOnAnimationId;

@@ -26,7 +26,7 @@ public class UIElementBehaviour : SceneComponent, IUIElement
 
     private TransitionAsset _showTransitionInstance;
 
-    // Asked for before the copies were there.
+    // Whether it was to be hidden before its copies were made.
     private bool _isHideRequested;
     private bool _isShowRequested;
 

@@ -40,7 +40,7 @@ public sealed class SplitLayoutGroup : HorizontalLayoutGroup
     private Vector2 _remainderSize;
     private float _imageAspectRatio;
 
-    /// <summary>Its height over its width.</summary>
+    /// <summary>The height of an image divided by its width.</summary>
     public static float GetNativeImageInverseAspectRatio(Image image, float defaultRatio)
         => Alive(image) && Alive(image.Sprite) && image.Sprite.Area.Width > 0 ? image.Sprite.Area.Height / image.Sprite.Area.Width : defaultRatio;
 

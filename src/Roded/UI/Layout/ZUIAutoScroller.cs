@@ -9,7 +9,7 @@ using Engine.Screen.Controls;
 
 namespace Roded.UI;
 
-/// <summary>Scrolls a list to the button that keys have chosen, when it can't be seen, and to what a heading has opened.</summary>
+/// <summary>Scrolls a list to a button that keys have selected, if it is out of sight, and to a section that was opened.</summary>
 public sealed class ZUIAutoScroller : SceneComponent
 {
     [Authored]
@@ -70,7 +70,7 @@ public sealed class ZUIAutoScroller : SceneComponent
 
     private void OnButtonSelected(IZUIButton button)
     {
-        // Fingers and the mouse choose what they see already, and would miss it if it moved away under them.
+        // For fingers and the mouse the list must not move, as they would miss the button.
         if (button is SceneComponent { Transform: RectTransform place } && Input.Touches.Count == 0 && EventSystem.Current?.Selected == place.SceneObject
             && Canvas.Of(Transform) is { } canvas && !(IsVisible(canvas, place, _edgePadding) && IsInWindow(canvas, place)))
         {
@@ -78,7 +78,7 @@ public sealed class ZUIAutoScroller : SceneComponent
         }
     }
 
-    // A list that fills only a part of the screen hides what is still on the screen.
+    // A list that fills only a part of the screen can hide buttons that are still on the screen.
     private bool IsInWindow(Canvas canvas, RectTransform place)
     {
         if (!Alive(_scroller) || !Alive(_scroller.Content) || !place.IsChildOf(_scroller.Content))

@@ -11,7 +11,7 @@ using Roded.UI.Utilities;
 
 namespace Roded.UI;
 
-/// <summary>A part of a list that opens and closes, and can take its size from what is in it.</summary>
+/// <summary>A part of a list that opens and closes. It can take its size from its content.</summary>
 public sealed class ZUIExpandableLayoutElement : ZUILayoutElement
 {
     /// <summary>Machines with less memory open and close at once.</summary>
@@ -85,7 +85,7 @@ public sealed class ZUIExpandableLayoutElement : ZUILayoutElement
 
     public void Close() => Animate(1, 0, _closeDuration, _closeEaseType, CompleteClose);
 
-    /// <summary>Measures what is in it anew.</summary>
+    /// <summary>Measures the content again.</summary>
     public void UpdateConstraints()
     {
         var wasOpen = IsOpen;
@@ -164,7 +164,7 @@ public sealed class ZUIExpandableLayoutElement : ZUILayoutElement
     private void CompleteClose()
     {
         SetToggleObjectsActive(false);
-        // Keys stay on the heading that closed it, but can't speak to what is no longer there.
+        // The selection can't stay on a control that is hidden now, but may stay on the heading.
         if (EventSystem.Current is { Selected: { } selected } && selected.Transform.IsChildOf(Transform))
         {
             ZUIEventSystem.SetSelectedObject(null);

@@ -4,7 +4,7 @@ using Roded.UI.Utilities;
 
 namespace Roded.UI;
 
-/// <summary>A heading that opens and closes what stands below it.</summary>
+/// <summary>A heading that opens and closes the part below it.</summary>
 public class ZUIExpandableSection : SceneComponent, IZUIElement
 {
     [Authored]

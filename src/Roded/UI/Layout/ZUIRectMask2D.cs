@@ -2,5 +2,5 @@ using Engine.Screen;
 
 namespace Roded.UI;
 
-/// <summary>Cuts off what lies outside a plain rectangle.</summary>
+/// <summary>Cuts off everything outside a plain rectangle.</summary>
 public sealed class ZUIRectMask2D : Mask, IZUIElement;

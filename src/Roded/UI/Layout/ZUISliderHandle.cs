@@ -1,4 +1,4 @@
 namespace Roded.UI;
 
-/// <summary>What is dragged along a slider.</summary>
+/// <summary>The handle of a slider.</summary>
 public sealed class ZUISliderHandle : ZUIImage;

@@ -15,7 +15,7 @@ public enum SelectableDirection
     Right = 3,
 }
 
-/// <summary>A control's edge in some direction, as somebody sees it who looks that way.</summary>
+/// <summary>The edge of a control on one side, as seen from its middle.</summary>
 public record struct QuadrantInfo(Vector3 LeftCorner, Vector3 RightCorner, Vector3 Direction);
 
 /// <summary>Finds the control that a key should lead to.</summary>

@@ -13,8 +13,8 @@ using Roded.UI.Components;
 namespace Roded.UI.Scrollers;
 
 /// <summary>
-/// Shows the entries of a <see cref="Scrollers.ScrollData"/> in a few containers, however many there are, and hears what is
-/// touched. Where the containers stand is up to those who derive from it.
+/// Shows the entries of a <see cref="Scrollers.ScrollData"/> in a few containers, however many entries there are, and handles their
+/// touches. Derived classes place the containers.
 /// </summary>
 public class BaseItemController : SubjectObserver
 {
@@ -24,7 +24,7 @@ public class BaseItemController : SubjectObserver
 
     public ScrollData InitialScrollData;
 
-    /// <summary>One of them for each new choice.</summary>
+    /// <summary>One of these sounds is played for each new choice.</summary>
     public List<SoundClip> SFXSelectionItems = [];
 
     /// <summary>As many as fill the list, and one or two more.</summary>
@@ -142,7 +142,7 @@ public class BaseItemController : SubjectObserver
         set => _endClippingPoint = value;
     }
 
-    /// <summary>What is next to it is chosen; half way between both ends unless it is placed.</summary>
+    /// <summary>The entry next to this place is chosen. Without a place of its own, it is the middle between both ends.</summary>
     public Transform CenterPoint
     {
         get
@@ -210,7 +210,7 @@ public class BaseItemController : SubjectObserver
 
     protected bool HasEntries => Alive(_scrollData) && _scrollData.ComponentList.Count > 0;
 
-    /// <summary>Gives all entries back what they show.</summary>
+    /// <summary>Returns the shown objects to their entries.</summary>
     public virtual void ClearScrollController()
     {
         if (Alive(_scrollData))
@@ -539,7 +539,7 @@ public class BaseItemController : SubjectObserver
     {
     }
 
-    /// <summary>What a container tells, and buttons in it.</summary>
+    /// <summary>Handles the events of a container, and of buttons in it.</summary>
     protected virtual void HandleItemContainerTouchEvents(ItemContainer container, object argument)
     {
         if (argument is UIButton button)

@@ -42,7 +42,7 @@ public class ItemContainer : SubjectObserver, ITouchable
     [NotAuthored]
     public Vector3 ScreenPoint;
 
-    /// <summary>Where the finger began, in the world.</summary>
+    /// <summary>The first place of the finger, in the world.</summary>
     [NotAuthored]
     public Vector3 LastTouchedPosition;
 
@@ -69,7 +69,7 @@ public class ItemContainer : SubjectObserver, ITouchable
 
     public Vector3 FeedbackScaleOffset { get; set; }
 
-    /// <summary>What it shows now.</summary>
+    /// <summary>The object that it shows now.</summary>
     public SceneObject Item { get; set; }
 
     public BaseItemController ScrollController
@@ -136,7 +136,7 @@ public class ItemContainer : SubjectObserver, ITouchable
         }
     }
 
-    /// <summary>Gives back what it shows, which stays where it is.</summary>
+    /// <summary>Returns the shown object to its entry, without moving it.</summary>
     public void AssignItemAsScrollDataItemChild()
     {
         if (Alive(Item) && Alive(_scrollDataItem))

@@ -5,7 +5,7 @@ using Roded.UI.Components;
 
 namespace Roded.UI.Scrollers;
 
-/// <summary>Answers what happens to a list, which stands in its list of subjects: screens override what they care for.</summary>
+/// <summary>Handles the events of the lists among its subjects. Screens override the methods that they need.</summary>
 public class ItemManager : SubjectObserver
 {
     public ScrollData ScrollData;
@@ -53,7 +53,7 @@ public class ItemManager : SubjectObserver
     {
         if (Alive(_downButton))
         {
-            // It answers at once, and that forgets it.
+            // The button's own answer would clear this field.
             var button = _downButton;
             _downButton = null;
             button.CancelButton();

@@ -6,7 +6,7 @@ using Roded.Saving;
 
 namespace Roded.UserData.DataConverters;
 
-/// <summary>Finds the player's id where earlier versions kept it, and moves it to the user data.</summary>
+/// <summary>Finds the player's id where earlier versions have saved it, and moves it to the user data.</summary>
 public static class LegacyDataConverter
 {
     private const string PrivateSaveKey = RodedUserData.PrivateSaveKey;
@@ -15,7 +15,7 @@ public static class LegacyDataConverter
     private const string EmptyTable = "{}";
     private const string Tag = "UserData";
 
-    /// <summary>What is found later is newer.</summary>
+    /// <summary>Looks in the oldest place first: an id that is found later is newer.</summary>
     public static void ConvertOldUserIdToNewFormat()
     {
         ConvertEncryptedKey();

@@ -9,7 +9,7 @@ using Roded.Saving;
 
 namespace Roded.UserData.Provider.Android;
 
-/// <summary>Keeps them among the saves, with lists for the system's backup of what to copy and what to forget.</summary>
+/// <summary>Keeps user data among the saves, with lists that tell the system's backup what to copy.</summary>
 public sealed class AndroidUserDataProvider : IUserDataProvider
 {
     private const string BackupKeysSaveKey = "PersistentDataAndroidBackupKeys";

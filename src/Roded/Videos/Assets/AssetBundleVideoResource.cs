@@ -35,7 +35,7 @@ public sealed class AssetBundleVideoResource : VideoResource, IDisposable
         return Bundle.All.FirstOrDefault(bundle => string.Equals(bundle.Name, name, StringComparison.OrdinalIgnoreCase));
     }
 
-    /// <summary>What was loaded for the player goes before what came with the game; null when there is neither.</summary>
+    /// <summary>The path of the downloaded bundle, or else of the one that came with the game; null if there is neither.</summary>
     public static string GetAssetBundlePath(string relativePath)
     {
         ArgumentNullException.ThrowIfNull(relativePath);
@@ -79,7 +79,7 @@ public sealed class AssetBundleVideoResource : VideoResource, IDisposable
         _assetBundle = null;
     }
 
-    // Whoever waits for the end of the film gets one.
+    // Without a bundle the film ends at once, as somebody may wait for its end.
     private static Bundle TryOpen(string path)
     {
         try

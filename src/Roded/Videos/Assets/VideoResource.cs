@@ -13,7 +13,7 @@ using Roded.Videos.Assets.Attributes;
 
 namespace Roded.Videos.Assets;
 
-/// <summary>A film, and how it is to be shown: its languages, its controls, and from which viewing on it may be skipped.</summary>
+/// <summary>A film with its languages and its controls, and the number of viewings after which it may be skipped.</summary>
 public class VideoResource : DataAsset, IContentHooks
 {
     public enum ErrorCodes
@@ -204,7 +204,7 @@ public class VideoResource : DataAsset, IContentHooks
     /// <summary>Resources of one name are one film to the player.</summary>
     public string ViewCountKey => Name + "_ViewCount";
 
-    /// <summary>How often the player has seen it to its end; it outlives the game.</summary>
+    /// <summary>How often the player has seen the film to its end. The number is saved.</summary>
     public int ViewCount { get => GetViewCount(0); set => SetViewCount(value); }
 
     public bool IsSkippable => ViewCount >= ViewsBeforeSkipEnabled;
@@ -218,7 +218,7 @@ public class VideoResource : DataAsset, IContentHooks
         Preferences.SaveLater();
     }
 
-    /// <summary>What plays when it comes from no address.</summary>
+    /// <summary>The film to play, unless it comes from an address.</summary>
     [AliveOrNull]
     public virtual Film GetVideoClip() => IfAlive(_clip);
 

@@ -2,7 +2,7 @@ using System;
 
 namespace Roded.Videos.Assets;
 
-/// <summary>What one can touch while a film fills the picture.</summary>
+/// <summary>The buttons that are shown while a film fills the picture.</summary>
 [Flags]
 public enum VideoResourceControlFlags
 {

@@ -12,7 +12,7 @@ public sealed class VideoPlayerButton : VideoPlayerControl
     [Authored, Needed]
     private ZUIButton _button;
 
-    /// <summary>What wears its pictures, if they can change.</summary>
+    /// <summary>The image that shows the button's pictures, if they can change.</summary>
     [Authored]
     private Image _image;
 

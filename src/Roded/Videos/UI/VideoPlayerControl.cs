@@ -3,7 +3,7 @@ using Roded.UI.Utilities;
 
 namespace Roded.Videos.UI;
 
-/// <summary>Something to touch while a film plays, which comes and goes.</summary>
+/// <summary>A control over a film, which appears and disappears.</summary>
 public class VideoPlayerControl : SceneComponent
 {
     [Authored]

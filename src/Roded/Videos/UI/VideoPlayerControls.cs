@@ -7,15 +7,15 @@ using Roded.Timing;
 namespace Roded.Videos.UI;
 
 /// <summary>
-/// What one can touch while a film plays. A touch anywhere brings the buttons, and one more skips the film; after a while they go by
-/// themselves. It only says what the player wants.
+/// The buttons over a film. A touch anywhere shows them, and one more skips the film; after a while they disappear. They only report what
+/// the player wants.
 /// </summary>
 public sealed class VideoPlayerControls : SceneComponent
 {
     private readonly Timer _hideDelayTimer = new(0);
     private readonly Timer _showDelayTimer = new(0);
 
-    /// <summary>All of the picture.</summary>
+    /// <summary>A button as large as the whole picture.</summary>
     [Authored]
     private VideoPlayerButton _fullscreenButton;
 
@@ -50,7 +50,7 @@ public sealed class VideoPlayerControls : SceneComponent
     public bool IsPauseButtonEnabled { get; set; }
     public bool IsVideoSliderEnabled { get; set; }
 
-    /// <summary>A touch brings them; otherwise they come when it is time.</summary>
+    /// <summary>Whether a touch shows the buttons. Otherwise they appear after a time.</summary>
     public bool ComeWithTouch { get; set; } = true;
 
     /// <summary>In seconds; 0 lets them stay.</summary>
@@ -163,7 +163,7 @@ public sealed class VideoPlayerControls : SceneComponent
 
     public void ResumeHideDelayTimer()
     {
-        // Only one that waited: otherwise it would begin.
+        // Only a timer that was running starts again.
         if (_hideDelayTimer.IsStarted)
         {
             _hideDelayTimer.Resume();

@@ -11,7 +11,7 @@ using Roded.Videos.UI;
 
 namespace Roded.Videos.Views;
 
-/// <summary>A film that fills the picture, with what one can touch meanwhile. It closes when the film is over or skipped.</summary>
+/// <summary>The screen that shows a film with its buttons. It closes when the film is over or skipped.</summary>
 public class VideoPlayerView : View
 {
     public static class FlowParameterKeys

@@ -13,7 +13,7 @@ public class VideoView : View
     private AssetReference _resourceReference;
     private string _flowActionOnClosed = "";
 
-    // Its own copy.
+    // A copy, as it is changed here.
     private VideoResource _resource;
 
     public string FlowActionOnClosed => _flowActionOnClosed;
@@ -94,7 +94,7 @@ public class VideoView : View
         }
         else
         {
-            // Nobody waits for a film that isn't there.
+            // Without a film the screen closes at once.
             TriggerFlowActionOnClosed();
         }
     }

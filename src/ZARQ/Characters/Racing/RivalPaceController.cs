@@ -6,9 +6,9 @@ using ZARQ.Racing;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Keeps the opponent of a race in sight: one that is ahead for long dawdles until it has been passed, one that falls behind has another
-/// level for as long. Towards the end it rides to where it would be without that: ahead of whoever was slower than its own level, behind
-/// whoever was faster.
+/// Keeps the opponent of a race in sight: one that is ahead for long dawdles until the player has passed it, and one that falls behind
+/// rides at another level for as long. Towards the end it goes to where it would be without that, so that only players faster than its own
+/// level win.
 /// </summary>
 public sealed class RivalPaceController : WorldObjectBaseController
 {

@@ -14,8 +14,8 @@ using ZARQ.UI;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A race that stands in the world: it brings both racers to the start, tells who leads, and sends the object on to the state for the
-/// winner or the loser. The race lasts until the player's pup has come home, however late.
+/// A race in the world. It brings both racers to the start, tells who leads, and goes on to the state for the winner or the loser when the
+/// player's pup has finished, however late.
 /// </summary>
 public class WorldObjectRacingController : WorldObjectBaseController, ISpeaker
 {

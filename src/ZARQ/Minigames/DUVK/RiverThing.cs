@@ -3,7 +3,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.Minigames.DUVK;
 
-/// <summary>A log or a ramp: the boat answers it as soon as it is there, in its own way for each.</summary>
+/// <summary>A log or a ramp in the river. The boat reacts to it as soon as it appears.</summary>
 public sealed class RiverThing : WorldObjectBehavior
 {
     public override void ActivateBehavior()

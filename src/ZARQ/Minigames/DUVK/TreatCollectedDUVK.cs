@@ -8,7 +8,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.DUVK;
 
-/// <summary>A treat of the river leaps into the boat.</summary>
+/// <summary>Lets a treat of the river leap into the boat.</summary>
 public sealed class TreatCollectedDUVK : WorldObjectBehavior
 {
     [Authored, Needed]

@@ -10,7 +10,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.DUVK;
 
-/// <summary>On from the boat into the meter, where it counts.</summary>
+/// <summary>Lets a treat fly from the boat into the meter, where it counts.</summary>
 public sealed class TreatToMeterDUVK : BaseTreatToMeter
 {
     [Authored, Needed]

@@ -10,7 +10,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.QELT;
 
-/// <summary>Found! Lirra counts her.</summary>
+/// <summary>Shows that the cow was found, and lets Lirra count her.</summary>
 public sealed class CowTappedBehaviour : WorldObjectBehavior
 {
     private static readonly string[] COW_SPOTTED_SFX = ["ZARQ_QELT_CowSpot_1", "ZARQ_QELT_CowSpot_2", "ZARQ_QELT_CowSpot_3"];

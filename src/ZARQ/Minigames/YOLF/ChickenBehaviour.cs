@@ -14,7 +14,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.Minigames.YOLF;
 
-/// <summary>A hen in the meadow. She runs ahead of a pup that comes near, the way it drives her, and looks at one that doesn't.</summary>
+/// <summary>A hen in the meadow. She runs from a pup that comes near, in the direction in which it drives her, and otherwise looks at it.</summary>
 public class ChickenBehaviour : WorldObjectBehavior
 {
     public const string BARK_REACTION_ANIM_NAME = "BarkReaction";

@@ -3,7 +3,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.Minigames.YOLF;
 
-/// <summary>Peckora is greeted when she is found.</summary>
+/// <summary>Greets Peckora when she is found.</summary>
 public sealed class PeckoraFieldBehaviour : ChickenBehaviour
 {
     private const string Greeting = "YOLF_DORVO_SURPRISE";

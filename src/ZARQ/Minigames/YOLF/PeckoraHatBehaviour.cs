@@ -5,7 +5,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.YOLF;
 
-/// <summary>One of several hats, each time another.</summary>
+/// <summary>Shows one of several hats, another one each time.</summary>
 public sealed class PeckoraHatBehaviour : WorldObjectBehavior
 {
     [Authored]

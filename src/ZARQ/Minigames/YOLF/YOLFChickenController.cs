@@ -7,7 +7,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.YOLF;
 
-/// <summary>Lets a hen stand still in a pause, and lends her to the triumph.</summary>
+/// <summary>Lets a hen stand still in a pause, and take part in the final celebration.</summary>
 public sealed class YOLFChickenController : WorldObjectBaseController
 {
     /// <summary>The part of the hen that the triumph's timeline moves.</summary>

@@ -8,7 +8,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Seasonal;
 
-/// <summary>Dresses things for the season: props that are there only then, and other materials.</summary>
+/// <summary>Changes things for the season: materials, and props that are there only then.</summary>
 public sealed class SeasonalChangeController : WorldObjectBaseController
 {
     [Authored]

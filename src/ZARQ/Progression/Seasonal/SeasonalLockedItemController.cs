@@ -3,7 +3,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Seasonal;
 
-/// <summary>A thing that is won with the treats of a season, and stays when the season goes.</summary>
+/// <summary>A thing that is won with the treats of a season, and stays after it.</summary>
 public sealed class SeasonalLockedItemController : LockedItemController
 {
     private bool IsStillLocked => IfAlive(WorldObject)?.GetController<LockBadgeController>() is { } badge

@@ -8,7 +8,7 @@ using Roded.Audio.Voiceovers.Assets;
 
 namespace Roded.Tests.Audio.Voiceovers;
 
-/// <summary>Who speaks, who waits, who breaks in, and that everybody who asked hears of an end.</summary>
+/// <summary>Which line is said, waits or interrupts another, and that each request is told of its end.</summary>
 public sealed class VoiceoverManagerTests : RodedTest
 {
     private readonly VoiceoverManager _manager;
@@ -94,7 +94,7 @@ public sealed class VoiceoverManagerTests : RodedTest
     {
         Voiceover one = Line("1"), three = Line("3");
         var story = Several<VoiceoverSequence>("Story", one, Line("2", seconds: 0), three);
-        // What may not be heard again for a while is still heard to its end.
+        // A line that must rest for a while is still said to its end.
         story.DisableDuration = 2;
         Say(story);
         Seconds(2.2f);

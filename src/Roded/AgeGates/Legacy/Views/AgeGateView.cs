@@ -3,7 +3,7 @@ using Roded.UI.Components;
 
 namespace Roded.AgeGates.Legacy.Views;
 
-/// <summary>A gate whose scene holds only buttons and texts in space; the rest it makes itself. What comes of it is for its kinds to say.</summary>
+/// <summary>A gate whose scene holds only buttons and texts in space; it makes the rest itself. Subclasses say what follows from the answer.</summary>
 public abstract class AgeGateView : AgeGates.AgeGateView
 {
     public UIButton CloseButton;

@@ -15,7 +15,7 @@ public abstract class NumberAgeGateView : AgeGateView
 
     protected override void OnCreated()
     {
-        // Before the gate, which looks for them as it is made.
+        // The keypad must be there when the gate is made, as that looks for it.
         SceneObject.AddComponent<LegacyAgeGateKeypad>().Buttons = NumberPadButtons;
         var labels = SceneObject.AddComponent<LegacyAgeGateLabels>();
         (labels.ChallengePromptText, labels.UserInputText) = (CodeText, InputText);

@@ -48,7 +48,7 @@ public sealed class AssetBundleVoiceover : VoiceoverResource
         return IfAlive(_audioClip);
     }
 
-    // What was loaded for the player goes before what came with the game.
+    // A downloaded bundle goes before the one that came with the game.
     private static string FindBundle(AssetBundleSettings settings)
     {
         var platform = CoreServices.TryGet<IPlatformService>(out var service) ? PlatformDirectoryResolver.GetPlatformName(service.Type) : "";

@@ -5,13 +5,13 @@ using Engine.Sound;
 
 namespace Roded.Audio.Voiceovers.Assets;
 
-/// <summary>What may not be heard again for a while.</summary>
+/// <summary>Which lines rest for a while after one was said.</summary>
 public enum DisableDurationMode
 {
     Default = 0,
     All = 0,
 
-    /// <summary>Only the line that was picked.</summary>
+    /// <summary>Only the line that was said.</summary>
     Individual = 1,
 }
 
@@ -31,7 +31,7 @@ public enum RandomVoiceoverMode
 /// <summary>One of several lines, another each time.</summary>
 public class RandomVoiceover : VoiceoverResourceCollection
 {
-    // What is still to come.
+    // The lines that haven't been said in this round.
     private readonly List<VoiceoverResource> _randomPool = [];
     private VoiceoverResource _previousVoiceover;
 
@@ -55,7 +55,7 @@ public class RandomVoiceover : VoiceoverResourceCollection
 
     public override void OnStarted() => Current?.OnStarted();
 
-    /// <summary>All lines may come again, but for the last one as the next.</summary>
+    /// <summary>Begins a new round with all lines. The last one won't be the first again.</summary>
     internal void Refill()
     {
         _randomPool.Clear();

@@ -20,7 +20,7 @@ public class Voiceover : VoiceoverResource
     [NotAuthored]
     public SoundClip LocalizedAudioClip;
 
-    // Given by content or code. What is found by name is kept only while it is heard.
+    // Set by content or code. A clip that is found by name is kept only while it is heard.
     [Authored]
     private SoundClip _audioClip;
 

@@ -4,7 +4,7 @@ using Engine.Sound;
 
 namespace Roded.Audio.Voiceovers.Assets;
 
-/// <summary>What a line must have to break into another.</summary>
+/// <summary>Which priority a line needs to interrupt another.</summary>
 public enum VoiceoverInterruptPriority
 {
     Default = 0,
@@ -15,7 +15,7 @@ public enum VoiceoverInterruptPriority
     VeryHigh = 2000,
 }
 
-/// <summary>Something to say, and how it gets along with what is being said. Two that agree in that and in their name are the same line.</summary>
+/// <summary>Something to say, and how it gets along with other lines. Two with the same name and the same settings are equal.</summary>
 public abstract class VoiceoverResource : DataAsset, IEquatable<VoiceoverResource>
 {
     public string ResourceName = "";
@@ -30,7 +30,7 @@ public abstract class VoiceoverResource : DataAsset, IEquatable<VoiceoverResourc
     [Authored]
     public virtual int Priority { get; set; }
 
-    /// <summary>What would be heard now, or null.</summary>
+    /// <summary>The clip that would be heard now, or null.</summary>
     [AliveOrNull]
     public virtual SoundClip AudioClip => GetAudioClip();
 
@@ -46,7 +46,7 @@ public abstract class VoiceoverResource : DataAsset, IEquatable<VoiceoverResourc
     [Authored]
     public virtual float DelayDuration { get; set; }
 
-    /// <summary>Seconds after it in which it may not be heard again.</summary>
+    /// <summary>Seconds after the line in which it isn't said again.</summary>
     [Authored]
     public virtual float DisableDuration { get; set; }
 
@@ -65,7 +65,7 @@ public abstract class VoiceoverResource : DataAsset, IEquatable<VoiceoverResourc
 
     public static bool operator !=(VoiceoverResource one, VoiceoverResource other) => !(one == other);
 
-    /// <summary>Back to how it was before it was first played.</summary>
+    /// <summary>Forgets everything that has changed since the line was first played.</summary>
     public virtual void Reset() => ResourceName = AssetName;
 
     public virtual bool Equals(VoiceoverResource other)

@@ -20,7 +20,7 @@ public abstract class VoiceoverResourceCollection : VoiceoverResource
         set => CurrentVoiceover = value;
     }
 
-    /// <summary>What would follow; asking moves nothing, but for random lines, which are drawn.</summary>
+    /// <summary>The line that comes next. Asking changes nothing, except that a random line is drawn.</summary>
     [AliveOrNull]
     public virtual VoiceoverResource Next => GetNextVoiceover();
 
@@ -43,7 +43,7 @@ public abstract class VoiceoverResourceCollection : VoiceoverResource
     public override bool Equals(VoiceoverResource other)
         => base.Equals(other) && other is VoiceoverResourceCollection collection && HasSameItems(collection);
 
-    /// <summary>The same lines, in the same order.</summary>
+    /// <summary>Whether another collection has the same lines in the same order.</summary>
     internal bool HasSameItems(VoiceoverResourceCollection other)
         => Voiceovers is not null && other.Voiceovers is not null && Voiceovers.SequenceEqual(other.Voiceovers);
 

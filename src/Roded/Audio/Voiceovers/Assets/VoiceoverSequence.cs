@@ -15,7 +15,7 @@ public sealed class VoiceoverSequence : VoiceoverResourceCollection
         set => CurrentIndex = Voiceovers.IndexOf(value);
     }
 
-    /// <summary>One that there isn't changes nothing.</summary>
+    /// <summary>An index outside the sequence changes nothing.</summary>
     public int CurrentIndex
     {
         get => _currentIndex;
@@ -39,7 +39,7 @@ public sealed class VoiceoverSequence : VoiceoverResourceCollection
 
     public bool IsCurrentLast => Current == Last;
 
-    /// <summary>The first follows the last; who speaks it ends at the last all the same.</summary>
+    /// <summary>Whether the first line follows the last. If the whole sequence is played, it still ends after the last line.</summary>
     [Authored]
     public bool IsLooping { get; set; }
 
@@ -68,7 +68,7 @@ public sealed class VoiceoverSequence : VoiceoverResourceCollection
 
     protected override VoiceoverResource GetPreviousVoiceover() => At(_currentIndex - 1, Voiceovers.Count);
 
-    // Those beyond the ends are at the other end of one that loops.
+    // In a looping sequence, an index beyond one end counts on from the other.
     [AliveOrNull]
     private VoiceoverResource At(int index, int round = 0)
     {

@@ -8,7 +8,7 @@ using Roded.Platforms.Plugins;
 
 namespace Roded.Hardware.Devices.Android;
 
-/// <summary>The system's picker. What it gives comes on its own thread and is unpacked in the next frame.</summary>
+/// <summary>Lets the system pick a picture. It arrives on another thread, and is unpacked in the next frame.</summary>
 public sealed class AndroidPhotoLibrary : IPhotoLibrary, IPhotoLibraryProxy
 {
     private const string ClassName = "com.roded.hardware.AndroidPhotoLibrary";

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Roded.Hardware.Devices.iOS;
 
-/// <summary>That system hands its pictures to whoever listens, so there is one library for all.</summary>
+/// <summary>The system sends a picked picture to all listeners, so there is one library for everybody.</summary>
 public sealed class iOSPhotoLibrary : IPhotoLibrary
 {
     private static Texture s_lastPicture;

@@ -1,6 +1,6 @@
 namespace Roded.Hardware.Devices.iOS;
 
-/// <summary>That system tells nobody how much is free.</summary>
+/// <summary>This system doesn't tell how much is free.</summary>
 public sealed class iOSStorage : IStorage
 {
     public long AvailableFreeSpace => 0;

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Roded.Patterns.Pooling.Generic;
 
-/// <summary>Keeps what is not in use and hands it out again, so that play need not make and throw away.</summary>
+/// <summary>Keeps unused objects to hand them out again, so that none must be made during play.</summary>
 public sealed class Pool<T>
 {
     private readonly Stack<T> _instances = new();
@@ -63,7 +63,7 @@ public sealed class Pool<T>
         return [.. instances];
     }
 
-    /// <summary>Only the one released last is known to be back; releasing it again is an error.</summary>
+    /// <summary>Releasing the same object twice in a row is an error; other doubles aren't noticed.</summary>
     public void Release(T instance)
     {
         if (!Alive(instance))
@@ -89,7 +89,7 @@ public sealed class Pool<T>
     /// <summary>Has at least so many ready.</summary>
     public void Fill(int count) => Release(Get(count));
 
-    /// <summary>Forgets those that are ready; they are not destroyed.</summary>
+    /// <summary>Forgets the unused objects without destroying them.</summary>
     public void Clear() => _instances.Clear();
 
     private static T CreateInstance() => default;

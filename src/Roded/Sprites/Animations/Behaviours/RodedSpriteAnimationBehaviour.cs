@@ -21,10 +21,10 @@ public abstract class RodedSpriteAnimationBehaviour(string behaviourName)
 
     public bool IsInReverse => IsReversed;
 
-    /// <summary>That of the wrap mode it is for.</summary>
+    /// <summary>The name of the wrap mode that it implements.</summary>
     public string BehaviourName => _behaviourName;
 
-    /// <summary>How far the clip is, in pictures. Setting it shows the one that belongs there.</summary>
+    /// <summary>The position in the clip, in pictures. Setting it shows the picture at that position.</summary>
     public float ClipTime
     {
         get => _clipTime;
@@ -93,7 +93,7 @@ public abstract class RodedSpriteAnimationBehaviour(string behaviourName)
         var frame = clip.ClipFrames[nextFrame];
         AnimatedSprite.SwitchCollection(frame.SpriteAtlas);
         AnimatedSprite.SpriteId = frame.SpriteId;
-        // Backwards they are passed in the other direction; the first one comes from nowhere.
+        // When a clip plays backwards, its pictures pass in the other direction.
         var step = IsBackward && previous != NoFrame ? -1 : 1;
         while (previous != nextFrame && CurrentClip == clip)
         {

@@ -4,7 +4,7 @@ using System.Globalization;
 
 namespace Roded.UI;
 
-/// <summary>What the configuration changes about the effects of a button.</summary>
+/// <summary>The settings of a button's effects that the configuration can change.</summary>
 public sealed class ButtonEffectsSettings
 {
     private readonly string _flowAction = "";

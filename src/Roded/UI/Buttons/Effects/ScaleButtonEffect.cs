@@ -39,7 +39,7 @@ public sealed class ScaleButtonEffect : ZUIButtonEffect
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        // Nobody would tell it that the finger is gone.
+        // The effect won't be told when the finger is lifted.
         if (_isDown)
         {
             Show(isDown: false);

@@ -52,7 +52,7 @@ public sealed class TelemetryButtonEffect : ZUIButtonEffect
         }
         if (Button is ZUIToggle toggle)
         {
-            // What it will be when this touch is over.
+            // The toggle changes only after this touch.
             _parameters["Toggled"] = (!toggle.IsOn).ToString();
         }
         LogEvent(FormatEventName(_eventName, eventType), _parameters, _ignoreWhitelist);

@@ -5,7 +5,7 @@ namespace Roded.UI.Components;
 /// <summary>Changes something while the button beside it is pressed.</summary>
 public abstract class UIButtonEffect : SceneComponent
 {
-    /// <summary>What is changed: its own object unless another is named.</summary>
+    /// <summary>The object that changes; its own if none is named.</summary>
     [Authored]
     protected SceneObject _targetObject;
 

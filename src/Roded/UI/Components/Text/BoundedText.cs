@@ -31,10 +31,10 @@ public class BoundedText : SceneComponent
     private WorldText _text;
     private bool _isInitialized;
 
-    /// <summary>As it was last fitted, with its line breaks.</summary>
+    /// <summary>The text as it was last fitted, with its line breaks.</summary>
     public string CurrentText { get; private set; } = "";
 
-    /// <summary>That of its letters where they have room enough.</summary>
+    /// <summary>The size of the letters when there is enough room.</summary>
     public float DefaultCharacterSize { get; set; }
 
     public virtual void UpdateText(string text)
@@ -73,7 +73,7 @@ public class BoundedText : SceneComponent
         Refresh();
     }
 
-    /// <summary>For those who keep marks in their texts.</summary>
+    /// <summary>Lets derived classes replace marks in the text.</summary>
     protected virtual string ParseAndReplaceText(string text) => text;
 
     protected override void OnFirstFrame() => Initialize();

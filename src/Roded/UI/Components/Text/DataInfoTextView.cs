@@ -4,7 +4,7 @@ using Engine.Screen.Letters;
 
 namespace Roded.UI.Components.Text;
 
-/// <summary>Shows a value; those who derive from it say how it is written.</summary>
+/// <summary>Shows a value. Derived classes say how it is written.</summary>
 public abstract class DataInfoTextView : SceneComponent
 {
     [Needed]

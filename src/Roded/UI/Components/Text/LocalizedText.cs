@@ -3,7 +3,7 @@ namespace Roded.UI.Components.Text;
 /// <summary>Letters in space that speak the player's language. With a <see cref="LocalizedFontText"/> beside them they change with it.</summary>
 public class LocalizedText : BoundedText
 {
-    /// <summary>For a key that nobody has translated.</summary>
+    /// <summary>The text if there is no translation for the key.</summary>
     public string DefaultText = "";
 
     public string LocalizedKey = "";

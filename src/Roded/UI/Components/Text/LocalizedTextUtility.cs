@@ -67,7 +67,7 @@ public static class LocalizedTextUtility
         return string.Join('\n', lines).Trim();
     }
 
-    // Those that open something belong to what follows.
+    // Opening signs, such as brackets, belong to the next word.
     private static bool Closes(char sign)
         => char.IsPunctuation(sign) && sign is not ('¿' or '¡' or '"' or '\'') && char.GetUnicodeCategory(sign) is not (UnicodeCategory.OpenPunctuation or UnicodeCategory.InitialQuotePunctuation);
 }

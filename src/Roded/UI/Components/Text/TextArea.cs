@@ -51,7 +51,7 @@ public class TextArea : SceneComponent
     [Needed]
     public SceneObject BoldTextPrefab;
 
-    /// <summary>As wide as its lines.</summary>
+    /// <summary>The box of the text, as wide as its lines.</summary>
     [Needed]
     public BoxCollider TextBounds;
 
@@ -144,7 +144,7 @@ public class TextArea : SceneComponent
 
     protected override void OnCreated()
     {
-        // It only showed those who placed it where the text will be.
+        // A sample text only helps to place the area in the scene.
         if (GetComponent<WorldText>() is { } sample)
         {
             Destroy(sample);
@@ -172,7 +172,7 @@ public class TextArea : SceneComponent
         _wordObjects.Clear();
         foreach (var line in _lines.Where(Alive))
         {
-            // What is left are pictures, which belong to others.
+            // The remaining children are pictures, which belong to others.
             foreach (var picture in line.Transform.Children)
             {
                 picture.SetParent(Transform);
@@ -247,7 +247,7 @@ public class TextArea : SceneComponent
         }
     }
 
-    // What scrolls it must know how long it is.
+    // A list that scrolls this text must know its height.
     private void FitOwnBox()
     {
         if (GetComponent<BoxCollider>() is { } box)

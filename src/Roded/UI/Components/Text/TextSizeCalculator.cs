@@ -17,12 +17,12 @@ public sealed class TextSizeCalculator
         Reset();
     }
 
-    /// <summary>Of the widest line shown.</summary>
+    /// <summary>The width of the widest line that is shown.</summary>
     public float Width => GetTextWidth(_renderer.Text);
 
     public float Height => _renderer.Bounds.Size.Y;
 
-    /// <summary>Of the widest line.</summary>
+    /// <summary>The width of the widest line.</summary>
     public float GetTextWidth(string text)
     {
         Reset();
@@ -50,7 +50,7 @@ public sealed class TextSizeCalculator
         return MathF.Max(widest, width);
     }
 
-    /// <summary>For letters of another size.</summary>
+    /// <summary>Must be called when the size of the letters changes.</summary>
     public void Reset()
     {
         _characterDict.Clear();

@@ -6,12 +6,12 @@ using Roded.Pausing;
 namespace Roded.UI.Scrollers.Behaviours;
 
 /// <summary>
-/// Moves the containers of a list with a finger or by itself, and shows in those that leave at one end what comes in at the
-/// other. "Upwards" is the way on which later entries appear: up, or to the left. This one stops where the finger leaves it.
+/// Moves the containers of a list with a finger or by itself. A container that leaves at one end comes in again at the other with the next
+/// entry. "Upwards" is the direction in which later entries appear: up, or to the left. This behaviour stops where the finger leaves it.
 /// </summary>
 public class ScrollBehaviour
 {
-    // Told so often that each would leave garbage.
+    // Kept as an object, as it is sent so often that each new one would make garbage.
     private static readonly object s_itemSnapped = ScrollItemNotifyState.ItemSnapped;
     private static readonly object s_scrollFinished = ScrollItemNotifyState.ScrollFinished;
     private static readonly object s_scrollStarted = ScrollItemNotifyState.ScrollStarted;
@@ -67,10 +67,10 @@ public class ScrollBehaviour
 
     public bool IsScrollLooping { get; protected set; }
 
-    /// <summary>It has more entries than room.</summary>
+    /// <summary>Whether there are more entries than room.</summary>
     public virtual bool IsScrollable { get; set; } = true;
 
-    /// <summary>It stands still while the game is paused.</summary>
+    /// <summary>Whether the list stands still while the game is paused.</summary>
     public bool IsHandlingPauseManager { get; set; }
 
     public float CurrentVelocity { get; protected set; }
@@ -113,7 +113,7 @@ public class ScrollBehaviour
         }
     }
 
-    /// <summary>Whatever moved stops. False when there is nothing to scroll.</summary>
+    /// <summary>Stops the list. False when there is nothing to scroll.</summary>
     public virtual bool OnScrollTouchStart(ScrollTouchController area)
     {
         ResetScrollState();

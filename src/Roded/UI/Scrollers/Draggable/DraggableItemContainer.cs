@@ -12,21 +12,21 @@ namespace Roded.UI.Scrollers.Draggable;
 /// </summary>
 public class DraggableItemContainer : ItemContainer
 {
-    /// <summary>Told of the one that took its place.</summary>
+    /// <summary>Raised with the container that takes its place.</summary>
     public event Action<SceneObject> ContainerCloned;
 
     public Vector2 DragDeltaTolerance = new(30, 30);
     public bool AutoDestroy = true;
     public bool HandleTouchesOutOfBounds = true;
 
-    /// <summary>What took its place.</summary>
+    /// <summary>The container that has taken its place.</summary>
     [NotAuthored]
     public SceneObject OriginalContainer;
 
     private Vector3? _lastValidPosition;
     private Action<DraggableItemContainer> _onItemDraggedOut;
 
-    /// <summary>Told once, when it leaves the list.</summary>
+    /// <summary>Raised once, when it leaves the list.</summary>
     public event Action<DraggableItemContainer> OnItemDraggedOut
     {
         add => _onItemDraggedOut = (_onItemDraggedOut - value) + value;
@@ -45,10 +45,10 @@ public class DraggableItemContainer : ItemContainer
         }
     }
 
-    /// <summary>It has left the list.</summary>
+    /// <summary>Whether it has left the list.</summary>
     public bool HasBeenCloned { get; private set; }
 
-    /// <summary>It was let go.</summary>
+    /// <summary>Whether the finger has let it go.</summary>
     public bool IsReadyForDestruction { get; protected set; }
 
     public bool IsDragging => TouchState == ItemContainerTouchStates.TouchMove && TouchSubState == ItemContainerTouchSubStates.TouchDrag;
@@ -191,7 +191,7 @@ public class DraggableItemContainer : ItemContainer
         (ItemContainersManager, OriginalContainer, ContainerCloned, _onItemDraggedOut) = (null, null, null, null);
     }
 
-    // Its finger was lifted while nobody looked.
+    // The finger may have been lifted during the pause.
     private void OnPauseChanged(bool isPaused)
     {
         if (!isPaused && HasBeenCloned && !IsAnimating && IsDraggable && LetGo())

@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Roded.UI.Scrollers.Draggable;
 
-/// <summary>Owns what was dragged out of a list, and fills the places that it left.</summary>
+/// <summary>Holds the containers that were dragged out of a list, and fills their places.</summary>
 public class DraggableItemContainerManager : SceneComponent
 {
     /// <summary>How much nearer than the list it is.</summary>
@@ -35,7 +35,7 @@ public class DraggableItemContainerManager : SceneComponent
         var container = copy.GetComponent<ItemContainer>();
         if (Alive(source) && Alive(source.ScrollDataItem))
         {
-            // What the entry shows stays in the list with it; the copy of that goes with the finger.
+            // The entry's own object stays in the list; a copy of it goes with the finger.
             if (Alive(shown))
             {
                 var twin = copy.Transform.GetChild(shown.Transform.SiblingIndex);
@@ -69,7 +69,7 @@ public class DraggableItemContainerManager : SceneComponent
 
     public bool IsManaged(SceneObject container) => Alive(container) && CurrentDraggableItemContainers.Contains(container);
 
-    /// <summary>Null destroys all that it owns. What isn't its own stays.</summary>
+    /// <summary>Destroys one of its containers, or with null all of them. Others stay.</summary>
     public void DestroyDraggableItemContainer(SceneObject container)
     {
         if (!Alive(container))

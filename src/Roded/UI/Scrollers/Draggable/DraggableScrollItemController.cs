@@ -9,13 +9,13 @@ public class DraggableScrollItemController : ScrollItemController
     /// <summary>How far a finger moves off the list's way before it takes an entry along.</summary>
     public Vector2 ItemDragDeltaTolerance = new(30, 30);
 
-    /// <summary>Keeps what is dragged out.</summary>
+    /// <summary>Holds the containers that are dragged out.</summary>
     public DraggableItemContainerManager ItemContainersManager;
 
-    /// <summary>Else it is a list like any other.</summary>
+    /// <summary>Whether entries can be dragged out of the list.</summary>
     public bool ItemContainerIsDraggable = true;
 
-    /// <summary>What was dragged out goes when the finger is lifted; somebody else puts down what stays.</summary>
+    /// <summary>Whether a container vanishes when the finger is lifted. Otherwise somebody else must put it down.</summary>
     public bool AutoDestroyDraggableItemContainer = true;
 
     /// <summary>Entries can be touched beyond the ends of the list.</summary>

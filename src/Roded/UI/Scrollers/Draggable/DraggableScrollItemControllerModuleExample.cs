@@ -5,7 +5,7 @@ using Roded.UI.Components;
 
 namespace Roded.UI.Scrollers.Draggable;
 
-/// <summary>Shows what happens to a list, in letters or in the log: for those who build one.</summary>
+/// <summary>An example for those who build a list: shows its events in letters or in the log.</summary>
 public class DraggableScrollItemControllerModuleExample : ItemManager
 {
     private const string ItemMark = "****** DraggableScrollItemControllerModuleExample, ";

@@ -8,7 +8,7 @@ using Roded.Touches;
 
 namespace Roded.UI.Scrollers.Draggable;
 
-/// <summary>What an entry of a list becomes where it is put down. It can be moved, turned and made larger with two fingers.</summary>
+/// <summary>An entry of a list after it was put down. It can be moved, turned and scaled with two fingers.</summary>
 public class DroppedItem : SceneComponent
 {
     public TouchPriority TouchPriority = TouchPriority.High;
@@ -17,7 +17,7 @@ public class DroppedItem : SceneComponent
 
     public string ItemId { get; protected set; }
 
-    /// <summary>Shows what <see cref="ScrollItemAssetManager"/> has for an entry; without anything it goes.</summary>
+    /// <summary>Loads the object that <see cref="ScrollItemAssetManager"/> has for the entry. Without one, this item is destroyed.</summary>
     public void LoadDropItem(string itemID, Dictionary<string, string> parameters)
     {
         ItemId = itemID;
@@ -50,14 +50,14 @@ public class DroppedItem : SceneComponent
         return true;
     }
 
-    /// <summary>What a kind of items has to keep of its own; null for none.</summary>
+    /// <summary>Values that a kind of item must save; null for none.</summary>
     public virtual Dictionary<string, string> GetParameters() => null;
 
     public virtual void LoadParameters(Dictionary<string, string> parameters)
     {
     }
 
-    // As large as what it shows. Touches are looked for in space, so a flat outline becomes a box around it.
+    // Adds a collider of the object's size. Touches are found in space, so a flat outline gets a box.
     private void AddCollider(SceneObject loaded)
     {
         var (size, center) = (Vector3.Zero, Vector3.Zero);

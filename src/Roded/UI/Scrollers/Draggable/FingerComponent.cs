@@ -13,7 +13,7 @@ public sealed class FingerComponent : SceneComponent
     private const int Idle = -1;
     private const float LeastMove = 0.001f;
 
-    /// <summary>Where it was when the frame began.</summary>
+    /// <summary>Its place at the beginning of the frame.</summary>
     [NotAuthored]
     public Vector3 LastPosition;
 
@@ -58,7 +58,7 @@ public sealed class FingerComponent : SceneComponent
         Follow();
     }
 
-    /// <summary>Goes where its finger is in this frame.</summary>
+    /// <summary>Moves to the finger's place in this frame.</summary>
     internal void Follow()
     {
         _camera = IfAlive(_camera) ?? CameraManager.Instance?.MainCamera;

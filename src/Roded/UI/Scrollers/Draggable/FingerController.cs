@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Roded.UI.Scrollers.Draggable;
 
-/// <summary>Has an object for each finger on the screen, and lends it to who is touched.</summary>
+/// <summary>Has an object for each finger on the screen, and lends it to the touched thing.</summary>
 public sealed class FingerController : SceneComponent
 {
     public const int MaxFingerCount = 5;

@@ -20,7 +20,7 @@ public enum TransformType
     None = 4,
 }
 
-/// <summary>What observers are told.</summary>
+/// <summary>The notifications for observers.</summary>
 public enum TransformableTouchStates
 {
     TouchStart = 0,
@@ -63,7 +63,7 @@ public class TransformableController : Subject, ITouchable
     [NotAuthored]
     public Vector3 Offset;
 
-    /// <summary>The one that looks at the object: the interface's for what it sees, else the world's.</summary>
+    /// <summary>The camera that sees the object: that of the interface, or else that of the world.</summary>
     public Camera Camera;
 
     [NotAuthored]
@@ -77,7 +77,7 @@ public class TransformableController : Subject, ITouchable
 
     private Vector3 _currentTouchedPosition;
 
-    // As they were when the second finger came.
+    // The values at the moment when the second finger came.
     private float _initialDistance;
     private float _initialScaleRatio = 1;
     private float _initialTheta;
@@ -182,7 +182,7 @@ public class TransformableController : Subject, ITouchable
         }
         if (IsDraggable())
         {
-            // It may only hear of this frame later, and this may be the last move.
+            // The finger's object may only be moved later in this frame, and this may be the last movement.
             IfAlive(FirstFinger)?.Follow();
             var finger = Alive(FirstFinger) ? FirstFinger.Position : _currentTouchedPosition = Camera.ScreenToWorld(touch.Position);
             Transform.Position = new Vector3(finger.X + Offset.X, finger.Y + Offset.Y, Transform.Position.Z + Offset.Z);
@@ -252,7 +252,7 @@ public class TransformableController : Subject, ITouchable
 
     protected override void OnDestroyed()
     {
-        // Else nothing else could ever be touched again.
+        // Otherwise no other object could be touched any more.
         Reset();
         base.OnDestroyed();
         TouchComponent?.UnregisterTouchComponent();
@@ -300,7 +300,7 @@ public class TransformableController : Subject, ITouchable
         Measure(finger.Position - FirstFinger.Position);
     }
 
-    // As far from the camera as this object.
+    // Moves a finger's object to the same distance from the camera as this object.
     private void Bring(FingerComponent finger)
     {
         finger.SetCamera(Camera);

@@ -10,7 +10,7 @@ public sealed class ConditionalHideAttribute(string conditionalSourceField = "",
 
     public int[] ValidIntValues => validIntValues;
 
-    /// <summary>It is not shown at all then, rather than greyed out.</summary>
+    /// <summary>Whether the field is hidden instead of greyed out.</summary>
     public bool HideInInspector { get; init; }
 
     public bool Inverse { get; init; }

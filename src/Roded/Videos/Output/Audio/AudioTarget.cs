@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Roded.Videos.Output.Audio;
 
-/// <summary>Where a film is heard. The player tells it what the film does.</summary>
+/// <summary>Plays the sound of a film. The player tells it when the film starts, stops and so on.</summary>
 public abstract class AudioTarget : SceneComponent
 {
     [Authored]

@@ -15,7 +15,7 @@ public enum CameraPlane
     NearClip = 1,
 }
 
-/// <summary>All that the interface's camera sees.</summary>
+/// <summary>Shows a film over the whole picture of the interface's camera.</summary>
 public sealed class CameraVideoTarget : VideoTarget
 {
     [Authored]

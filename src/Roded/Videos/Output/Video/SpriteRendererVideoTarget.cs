@@ -5,7 +5,7 @@ using Engine.Screen;
 
 namespace Roded.Videos.Output.Video;
 
-/// <summary>A sprite that fills a place of the interface. Nothing of it shows before the first picture.</summary>
+/// <summary>Shows a film in a sprite of the interface, which is hidden before the first picture.</summary>
 public sealed class SpriteRendererVideoTarget : RendererVideoTarget
 {
     private RectTransform _rectTransform;

@@ -6,7 +6,7 @@ using Roded.Videos.Utilities;
 
 namespace Roded.Videos.Output.Video;
 
-/// <summary>Where a film is shown. It takes the film's shape when its first picture is there.</summary>
+/// <summary>Shows the pictures of a film. With the first one it takes the film's proportions.</summary>
 public abstract class VideoTarget : SceneComponent
 {
     /// <summary>How the last film was fitted in.</summary>

@@ -3,7 +3,7 @@ using Roded.Animation.Overrides;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets somebody move in another mood while a state lasts. Without a mood it takes off what lasts.</summary>
+/// <summary>Lets a figure move in another mood while a state lasts. Without a mood it ends the one that a state has left on.</summary>
 public sealed class MoodBehaviour : WorldObjectBehavior
 {
     /// <summary>For moods that exchange some clips.</summary>

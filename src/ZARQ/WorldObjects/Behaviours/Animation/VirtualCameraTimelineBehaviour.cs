@@ -7,7 +7,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A timeline that also says which camera is seen through, and lets them look at the pup.</summary>
+/// <summary>A timeline that also switches between cameras, and lets them look at the pup.</summary>
 public class VirtualCameraTimelineBehaviour : WorldObjectTimelineBehaviour
 {
     /// <summary>Cameras that keep several targets in the picture; the first of them is the pup.</summary>

@@ -6,7 +6,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Plays a timeline while a state lasts, with the pup or the thing itself carried along if it is asked to, and ends the state after it.</summary>
+/// <summary>Plays a timeline while a state lasts, and ends the state after it. It can carry along the pup, or the thing itself.</summary>
 public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
 {
     [Authored]

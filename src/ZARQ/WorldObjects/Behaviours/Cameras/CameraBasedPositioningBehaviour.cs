@@ -5,7 +5,7 @@ using Roded.Cameras;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Keeps a part at the same place of the picture, seen from where another is.</summary>
+/// <summary>Keeps a part at the same place of the picture as another object.</summary>
 public class CameraBasedPositioningBehaviour : WorldObjectBehavior
 {
     private const string GameplayCameraName = "GameplayCamera";

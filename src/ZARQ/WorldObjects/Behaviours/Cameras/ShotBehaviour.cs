@@ -8,9 +8,9 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Shows its thing through the shared camera while the state lasts, also when nobody has touched it, and says what else must
-/// be seen. What a <see cref="Shot"/> leaves out needs nothing here. A state that waits for the pup to come again shows it only
-/// to a pup that has stayed beside it. One that is at work elsewhere stays in the picture there.
+/// Shows its thing through the shared camera while the state lasts, even if nobody has touched it, and names what else must be seen. See
+/// <see cref="Shot"/> for its fields. If the state waits for the pup to come again, the thing is shown only to a pup that has stayed beside
+/// it. A pup that works on something else keeps that in the picture.
 /// </summary>
 public class ShotBehaviour : WorldObjectBehavior
 {

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets the picture go over to a camera, or away from it.</summary>
+/// <summary>Switches to a camera, or away from it.</summary>
 public class VirtualCameraPriorityBehaviour : WorldObjectTriggerBehaviour
 {
     [Authored]

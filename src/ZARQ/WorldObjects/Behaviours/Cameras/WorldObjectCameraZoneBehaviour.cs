@@ -5,7 +5,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Switches cameras of the object on for whoever stands in their zones: while its state lasts, or when it is triggered.</summary>
+/// <summary>Switches on cameras of the object for pups in their zones, while its state lasts or when it is triggered.</summary>
 public class WorldObjectCameraZoneBehaviour : WorldObjectBehavior
 {
     /// <summary>The state alone changes nothing.</summary>

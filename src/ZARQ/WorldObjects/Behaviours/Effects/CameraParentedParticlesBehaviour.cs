@@ -6,7 +6,7 @@ using Roded.Extensions;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets particles go along with a camera: snow or petals before one's eyes.</summary>
+/// <summary>Lets particles move along with a camera, such as snow or petals.</summary>
 public class CameraParentedParticlesBehaviour : SelfTriggeringBehavior
 {
     public const string GAMEPLAY_CAMERA_NAME = "GameplayCamera";

@@ -5,10 +5,7 @@ using Roded.Cameras;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>
-/// Fills the air round a camera with a few particles: whatever leaves the rectangle that goes along with it comes in again
-/// on the other side.
-/// </summary>
+/// <summary>Fills the air round a camera with few particles: one that leaves the camera's surroundings comes in again on the other side.</summary>
 public class CameraTilingParticleBehaviour : WorldObjectParticleBehaviour
 {
     public const string GAMEPLAY_CAMERA_NAME = "GameplayCamera";

@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Puts particles out and plays others instead, if there were any to put out.</summary>
+/// <summary>Stops particles, and plays others instead if there were any.</summary>
 public class CancelModeWorldObjectParticleBehaviour : WorldObjectParticleBehaviour
 {
     [Authored]

@@ -7,7 +7,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows that the thing was hit, or that a pup has run into its zone: it flashes, moves back, and lets particles fly.</summary>
+/// <summary>Shows that the thing was hit, or that a pup has run into it: it flashes, moves back, and lets particles fly.</summary>
 public class OnHitBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Gives parts another look at once.</summary>
+/// <summary>Gives parts other materials.</summary>
 public class SwapMaterialBehaviour : SelfTriggeringBehavior
 {
     [Serializable]

@@ -8,7 +8,7 @@ using ZARQ.Audio;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets a word pop up, rise and fade, as large for those far away as for those who stand before it.</summary>
+/// <summary>Lets a word pop up, rise and fade. It looks equally large from near and far.</summary>
 public class TextEffectBehaviour : WorldObjectBehavior
 {
     private const float ScaleUpTimeFactor = 0.3f;

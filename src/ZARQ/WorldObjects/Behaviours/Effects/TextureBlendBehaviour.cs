@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets one look of a surface go over into another while its state lasts: once, or to and fro.</summary>
+/// <summary>Lets one texture of a surface go over into another while its state lasts: once, or to and fro.</summary>
 public class TextureBlendBehaviour : WorldObjectBehavior
 {
     public const string DEFAULT_BLEND_PROPERTY_NAME = "_Blend";

@@ -6,7 +6,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Gives things another colour, gently.</summary>
+/// <summary>Changes the colour of things slowly.</summary>
 public class TweenToColorBehaviour : SelfTriggeringBehavior
 {
     [Authored]

@@ -7,7 +7,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets a thing blush: gives it another colour, gently, and no other thing that looks the same.</summary>
+/// <summary>Changes the colour of a thing slowly. Other things with the same material don't change.</summary>
 public class WorldObjectColorMaterialBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -12,7 +12,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Gives parts of a thing the colour of the pup that came; it can keep it for the next day.</summary>
+/// <summary>Gives parts of a thing the colour of the pup that has come. The colour can stay until the next day.</summary>
 public class WorldObjectRecolorByCharacterDefinitionBehaviour : SelfTriggeringBehavior, ISerializable
 {
     public const string ColorSaveKey = "WorldObjectRecolorByCharacterDefinitionBehaviour_SAVE_KEY";

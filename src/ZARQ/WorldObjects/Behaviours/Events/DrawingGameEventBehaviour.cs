@@ -5,7 +5,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Tells of a step of drawing on a canvas, or waits for one on the same canvas.</summary>
+/// <summary>Sends an event about drawing on a canvas, or waits for one from the same canvas.</summary>
 public class DrawingGameEventBehaviour : SelfTriggeringBehavior
 {
     [Authored]

@@ -3,7 +3,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Tells the game that the object fell back a step, or came on again.</summary>
+/// <summary>Tells the game that the object has fallen back by a stage, or has grown again.</summary>
 public class RegressionGameEventBehaviour : SelfTriggeringBehavior
 {
     [Authored]

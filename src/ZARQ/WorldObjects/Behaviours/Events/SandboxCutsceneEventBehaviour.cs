@@ -4,7 +4,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Tells the game that a scene to watch begins or ends.</summary>
+/// <summary>Tells the game that a scene begins or ends.</summary>
 public class SandboxCutsceneEventBehaviour : StateTriggeredBehavior
 {
     [Authored]

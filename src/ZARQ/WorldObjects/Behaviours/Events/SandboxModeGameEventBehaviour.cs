@@ -3,7 +3,7 @@ using static ZARQ.Utilities.SandboxModeGameEvent;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Turns the town into a race track, or back. Should the place go before anybody has turned it back, it does so itself.</summary>
+/// <summary>Turns the town into a race track, or back. If the area is unloaded before that, the town turns back by itself.</summary>
 public class SandboxModeGameEventBehaviour : WorldObjectBehavior
 {
     // The behaviour that has turned the town into a race track or a shooting range; null while it is a town.

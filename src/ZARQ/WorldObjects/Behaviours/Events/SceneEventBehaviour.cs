@@ -4,7 +4,7 @@ using Roded.Events;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Calls methods that content names.</summary>
+/// <summary>Calls methods of other components, which content names.</summary>
 public class SceneEventBehaviour : WorldObjectBehavior
 {
     [Authored]

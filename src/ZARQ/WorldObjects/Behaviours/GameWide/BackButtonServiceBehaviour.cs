@@ -4,7 +4,7 @@ using ZARQ.GameScene;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Takes the back button away, or gives it back.</summary>
+/// <summary>Switches the back button off or on.</summary>
 public class BackButtonServiceBehaviour : PassingChangeBehavior
 {
     [Authored]

@@ -5,7 +5,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Switches the town's camera, and makes others known by a name.</summary>
+/// <summary>Switches the town's camera, and gives other cameras names by which they are found.</summary>
 public class CameraServiceBehaviour : PassingChangeBehavior
 {
     [Authored]

@@ -4,7 +4,7 @@ using ZARQ.Services.Core;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Changes how far away things still cast shadows.</summary>
+/// <summary>Changes from how far away shadows are drawn.</summary>
 public class QualitySettingsBehaviour : PassingChangeBehavior
 {
     public const float DEFAULT_SHADOW_DISTANCE = 20;

@@ -3,7 +3,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Says whether places load and go by themselves.</summary>
+/// <summary>Switches the loading of areas off or on.</summary>
 public class SandboxAreaServiceBehaviour : PassingChangeBehavior
 {
     [Authored]

@@ -3,7 +3,7 @@ using Roded.Touches;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets the town take touches or not.</summary>
+/// <summary>Switches touches off or on.</summary>
 public class TouchManagerBehaviour : PassingChangeBehavior
 {
     [Authored]

@@ -3,7 +3,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Switches the hints of the area while an activity goes on.</summary>
+/// <summary>Switches the hints of the area off while an activity goes on.</summary>
 public class ActivityHintStatusBehaviour : PassingChangeBehavior
 {
     [Authored]

@@ -10,7 +10,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lays dots from the pup to something that it needs: the part that a broken thing lacks, or where such a part belongs.</summary>
+/// <summary>Lays dots from the pup to what it needs: the missing part of a broken thing, or the thing to which a part belongs.</summary>
 public class DottedWayBehaviour : WorldObjectTriggerBehaviour
 {
     private const string DotKey = "RadarWaypoint";

@@ -8,7 +8,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows what to do when nobody has touched anything for a while, again and again until somebody does.</summary>
+/// <summary>Shows what to do when nothing has been touched for a while, again and again until something is.</summary>
 public class InactivityBehaviour : WorldObjectTouchableBehavior
 {
     [Authored]

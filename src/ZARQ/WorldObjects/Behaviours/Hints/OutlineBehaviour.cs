@@ -7,7 +7,7 @@ using ZARQ.VFX;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Makes something stand out: by an outline, by a white flash, or by another look now and then.</summary>
+/// <summary>Makes a thing stand out: by an outline, by a white flash, or by other materials now and then.</summary>
 public class OutlineBehaviour : HintBehaviour
 {
     [Authored]

@@ -8,7 +8,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A sheen runs over something once.</summary>
+/// <summary>Lets a glint run over a thing once.</summary>
 public class RenderGlintBehaviour : WorldObjectBehavior
 {
     private const string DuplicatorKey = "RenderGlintBehaviour";

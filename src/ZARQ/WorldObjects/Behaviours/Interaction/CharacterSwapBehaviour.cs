@@ -4,7 +4,7 @@ using ZARQ.Progression;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Fetches the pup that can do it before anybody sets off.</summary>
+/// <summary>Changes to the pup that can do the work, before it sets off.</summary>
 public class CharacterSwapBehaviour : WorldObjectTouchableBehavior, ICharacterNotification
 {
     [Authored]

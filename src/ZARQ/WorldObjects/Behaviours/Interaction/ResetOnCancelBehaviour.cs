@@ -6,7 +6,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Puts the pup and the object back to how they were before an activity that was given up.</summary>
+/// <summary>Restores the pup and the object when an activity is given up.</summary>
 public class ResetOnCancelBehaviour : WorldObjectBehavior
 {
     [Serializable]

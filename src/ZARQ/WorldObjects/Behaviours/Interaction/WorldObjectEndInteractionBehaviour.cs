@@ -11,7 +11,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Ends an activity: it is done, and one of several endings plays, always the same for this object.</summary>
+/// <summary>Marks an activity as done, and plays one of several endings, always the same one for this object.</summary>
 public class WorldObjectEndInteractionBehaviour : WorldObjectBehavior, ISerializable
 {
     /// <summary>One ending.</summary>

@@ -9,8 +9,8 @@ using ZARQ.Assets;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Lays an endless row of pieces, each where the one before it ends, as the camera goes on, and takes away what is left behind.
-/// When either is due, derived classes know.
+/// Lays an endless row of pieces, each where the one before it ends, as the camera moves on, and removes those that are left behind.
+/// Derived classes decide when.
 /// </summary>
 public class CameraBasedSpawningBehaviour : SelfTriggeringBehavior
 {

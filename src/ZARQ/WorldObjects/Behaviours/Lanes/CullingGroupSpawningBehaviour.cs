@@ -6,8 +6,8 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Lays the pieces of a track as far as one sees them. The whole track moves back now and then, so that its vehicle never comes far
-/// from the middle of the world.
+/// Lays the pieces of a track as far as they can be seen. The whole track moves back now and then, so that its vehicle never gets far from
+/// the middle of the world.
 /// </summary>
 public class CullingGroupSpawningBehaviour : CameraBasedSpawningBehaviour
 {

@@ -3,7 +3,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.PatternGeneration;
 
-/// <summary>Lets a generator of patterns live with its object.</summary>
+/// <summary>Starts and ends a generator of patterns together with its object.</summary>
 public class PatternSpawnController : WorldObjectBaseController
 {
     [Authored]

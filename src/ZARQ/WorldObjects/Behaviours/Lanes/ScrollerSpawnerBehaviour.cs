@@ -7,7 +7,10 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>An endless conveyor: whatever comes in again brings new things to collect, and better ones to who has found none for long.</summary>
+/// <summary>
+/// An endless conveyor. Each piece that comes in again brings new things to collect, and better ones when the player hasn't found any for
+/// long.
+/// </summary>
 public class ScrollerSpawnerBehaviour : WorldObjectBehavior
 {
     /// <summary>One element of the conveyor.</summary>

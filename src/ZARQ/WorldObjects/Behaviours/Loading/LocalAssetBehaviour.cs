@@ -9,8 +9,8 @@ using ZARQ.Services.Core;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Loads what the object will need, places it at its anchors, and takes it away again. The object needs a
-/// <see cref="LocalAssetController"/>; what is placed must have been loaded before.
+/// Loads assets for the object, places them at its anchors, and removes them again. The object needs a <see cref="LocalAssetController"/>.
+/// An asset must have been loaded before it is placed.
 /// </summary>
 public class LocalAssetBehaviour : WorldObjectBehavior
 {

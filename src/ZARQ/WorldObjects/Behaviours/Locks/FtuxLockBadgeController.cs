@@ -4,7 +4,10 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A badge that the longer first day shows when its turn comes. Lirra wins its thing on that day; whoever isn't taught has it from the start.</summary>
+/// <summary>
+/// A badge that the longer first day shows when its turn comes. On that day Lirra wins the thing; players without the lessons have it from
+/// the start.
+/// </summary>
 public class FtuxLockBadgeController : LockBadgeController
 {
     public override void Initialize(WorldObject worldObject)

@@ -7,7 +7,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows what a locked thing will be while the player's pup stands at its badge.</summary>
+/// <summary>Shows a locked thing while the player's pup stands at its badge.</summary>
 public class LockBadgeBehaviour : WorldObjectBehavior, ISpeaker
 {
     private const string UnlockableLine = "PROGRESSION_BADGEPAD_GENERIC_RANDOM";

@@ -9,7 +9,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>An item whose world may not be on the device yet, or not in the game at all.</summary>
+/// <summary>A thing whose world may not have been downloaded yet, or may not be in the game at all.</summary>
 public class PackLockedItemController : LockedItemController
 {
     private const string EnclosuresConfigKey = "EnableEnclosures";

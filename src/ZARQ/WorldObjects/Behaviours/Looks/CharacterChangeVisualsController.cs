@@ -5,7 +5,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows one thing for the pup that is played.</summary>
+/// <summary>Shows an object that depends on the current pup.</summary>
 public class CharacterChangeVisualsController : WorldObjectBaseController
 {
     [Serializable]

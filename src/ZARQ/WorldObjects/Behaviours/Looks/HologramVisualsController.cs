@@ -8,7 +8,7 @@ using ZARQ.Services.Core;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Gives a hologram its own colours, and on good devices a richer look.</summary>
+/// <summary>Gives a hologram colours of its own, and richer effects on good devices.</summary>
 public class HologramVisualsController : WorldObjectBaseController
 {
     public const string HOLOGRAM_DUPLICATOR_MAT = "HologramMat";

@@ -6,7 +6,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Triggers something when several things have come to look the same, or not.</summary>
+/// <summary>Triggers something when several things have come to look alike, or no longer do.</summary>
 public class VisualChangeListenerBehaviour : WorldObjectBehavior
 {
     public enum eComparisonType

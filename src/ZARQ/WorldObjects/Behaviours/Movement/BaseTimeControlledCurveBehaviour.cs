@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A speed that each trigger raises and that fades with time: what is pushed, spun or blown.</summary>
+/// <summary>A speed that each trigger raises and that falls with time, for things that are pushed, spun or blown.</summary>
 public class BaseTimeControlledCurveBehaviour : WorldObjectBehavior
 {
     [Authored]

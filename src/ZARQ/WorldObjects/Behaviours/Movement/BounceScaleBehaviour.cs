@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets something swell and spring back.</summary>
+/// <summary>Lets a thing swell and spring back.</summary>
 public class BounceScaleBehaviour : SelfTriggeringBehavior
 {
     [Authored]

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Hangs something onto something else, or just puts it there.</summary>
+/// <summary>Gives a thing another parent, or only moves it there.</summary>
 public class ChangeParentBehaviour : StateTriggeredBehavior
 {
     /// <summary>What changes its place.</summary>

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Slides a thing between two places at that speed.</summary>
+/// <summary>Slides a thing between two places, at a speed that triggers raise and that falls with time.</summary>
 public class CurveControlledMovementBehaviour : BaseTimeControlledCurveBehaviour
 {
     [Authored]

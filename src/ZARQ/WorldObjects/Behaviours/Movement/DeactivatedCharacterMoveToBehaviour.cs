@@ -3,7 +3,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Moves a certain pup, though it may not be played now.</summary>
+/// <summary>Moves a certain pup, even if it isn't the current one.</summary>
 public class DeactivatedCharacterMoveToBehaviour : MoveToBehaviour
 {
     [Authored]

@@ -3,7 +3,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Turns a certain pup, though it may not be played now.</summary>
+/// <summary>Turns a certain pup, even if it isn't the current one.</summary>
 public class DeactivatedCharacterRotateToBehaviour : RotateToBehaviour
 {
     [Authored]

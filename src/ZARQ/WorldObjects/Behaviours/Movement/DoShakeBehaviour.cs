@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shakes something, less and less, or the other way round.</summary>
+/// <summary>Shakes a thing, less and less, or more and more.</summary>
 public class DoShakeBehaviour : SelfTriggeringBehavior
 {
     [Authored]

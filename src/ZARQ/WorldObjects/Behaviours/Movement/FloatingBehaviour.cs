@@ -6,7 +6,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The object rises, bobs and turns, so that everybody sees it can be taken.</summary>
+/// <summary>Lets the object rise, bob and turn, to show that it can be taken.</summary>
 public class FloatingBehaviour : HintBehaviour, ILockable
 {
     [Authored]

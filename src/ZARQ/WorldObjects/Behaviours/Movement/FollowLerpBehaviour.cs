@@ -4,7 +4,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Trails behind something or a pup, as a kite or a cloud does.</summary>
+/// <summary>Lets an object trail behind a thing or a pup, as a kite or a cloud does.</summary>
 public class FollowLerpBehaviour : WorldObjectBehavior
 {
     [Authored]

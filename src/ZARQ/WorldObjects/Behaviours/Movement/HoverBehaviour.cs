@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lifts something, lets it bob there and turn.</summary>
+/// <summary>Lifts a thing, and lets it bob and turn there.</summary>
 public class HoverBehaviour : WorldObjectBehavior
 {
     private const float RISE_DURATION = 1;

@@ -5,7 +5,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Turns its object, something else or the pup: to the pup, as something else is turned, or to an angle.</summary>
+/// <summary>Turns its object, another one or the pup: towards the pup, to the direction of another object, or to an angle.</summary>
 public class RotateToBehaviour : SelfTriggeringBehavior, ISerializable
 {
     public const string ROTATE_TO_QUATERNION_KEY = "RotateToQuaternion";

@@ -4,7 +4,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Turns a ride by its timeline, gently faster or slower.</summary>
+/// <summary>Turns a ride with its timeline, slowly faster or slower.</summary>
 public class SpinningBehavior : WorldObjectBehavior
 {
     [Authored]

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets a scene pass by, while the pup seems to run.</summary>
+/// <summary>Moves a scene past the pup, which seems to run.</summary>
 public class ViewportMovementBehaviour : WorldObjectBehavior
 {
     /// <summary>To the left, not towards the camera.</summary>

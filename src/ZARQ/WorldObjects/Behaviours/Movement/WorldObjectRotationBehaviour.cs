@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Turns something evenly while its state lasts, as the wind turns a mill.</summary>
+/// <summary>Turns a thing evenly while its state lasts, like the sails of a mill.</summary>
 public class WorldObjectRotationBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -4,7 +4,7 @@ using Roded.Types;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Triggers something whenever those that follow their paths come by a ratio of the way.</summary>
+/// <summary>Triggers something when objects on their paths pass a certain part of the way.</summary>
 public class BezierRatioTriggerBehaviour : WorldObjectBehavior
 {
     /// <summary>Whom it listens to.</summary>

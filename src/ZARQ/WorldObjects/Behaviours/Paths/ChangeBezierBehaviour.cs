@@ -4,7 +4,7 @@ using Roded.Types;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Makes those that follow their paths faster or slower, until they begin anew.</summary>
+/// <summary>Makes objects on their paths faster or slower, until they begin anew.</summary>
 public class ChangeBezierBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Sends those that follow their paths back to the start.</summary>
+/// <summary>Moves objects on their paths back to the start.</summary>
 public class ResetBezierBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -10,7 +10,7 @@ using Roded.Gameplay.Tracks;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Moves its object or something else along a path: once or round and round, by shares of the way or by metres.</summary>
+/// <summary>Moves its object or another one along a path: once or round and round, by parts of the way or by metres.</summary>
 public class WorldObjectBezierBehaviour : WorldObjectBehavior
 {
     public const float SmoothEndMinRatio = 0.9f;

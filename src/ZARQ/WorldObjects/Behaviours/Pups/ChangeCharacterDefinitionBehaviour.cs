@@ -5,7 +5,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Gives the pup other colours for what it leaves behind: mud, tar, gold, light and trails.</summary>
+/// <summary>Changes the colours of the pup's tracks, lights and trails, such as to mud, tar or gold.</summary>
 public class ChangeCharacterDefinitionBehaviour : SelfTriggeringBehavior
 {
     [Authored]

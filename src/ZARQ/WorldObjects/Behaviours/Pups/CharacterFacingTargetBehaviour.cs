@@ -3,7 +3,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Turns the pup to something, and then triggers what comes next.</summary>
+/// <summary>Turns the pup to an object, and triggers something when it has turned.</summary>
 public class CharacterFacingTargetBehaviour : WorldObjectBehavior
 {
     private const float ResetDuration = 0.5f;

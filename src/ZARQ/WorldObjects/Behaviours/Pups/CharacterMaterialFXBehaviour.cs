@@ -3,7 +3,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets the pup flash up.</summary>
+/// <summary>Lets the pup flash.</summary>
 public class CharacterMaterialFXBehaviour : SelfTriggeringBehavior
 {
     [Authored]

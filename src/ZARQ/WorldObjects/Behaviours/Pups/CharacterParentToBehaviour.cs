@@ -5,7 +5,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets the pup go along with something, each with its own place if need be, or puts it back among the others.</summary>
+/// <summary>Lets the pup move along with an object, each pup at a place of its own if need be, or frees it again.</summary>
 public class CharacterParentToBehaviour : WorldObjectBehavior
 {
     /// <summary>The place of one pup.</summary>

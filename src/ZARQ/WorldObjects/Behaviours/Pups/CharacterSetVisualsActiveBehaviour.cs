@@ -4,7 +4,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows or hides what trails behind the pup.</summary>
+/// <summary>Shows or hides the trails behind the pup.</summary>
 public class CharacterSetVisualsActiveBehaviour : SelfTriggeringBehavior
 {
     [Authored]

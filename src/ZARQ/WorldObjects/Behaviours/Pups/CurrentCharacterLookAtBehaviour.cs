@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets the pup turn to where something is when it is triggered.</summary>
+/// <summary>Turns the pup once to where an object is at that moment.</summary>
 public class CurrentCharacterLookAtBehaviour : SelfTriggeringBehavior
 {
     /// <summary>Which part of the turn it makes in a second.</summary>

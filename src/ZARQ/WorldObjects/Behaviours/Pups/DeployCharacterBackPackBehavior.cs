@@ -3,7 +3,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The pup opens its back pack; once it is open, others have their turn.</summary>
+/// <summary>Lets the pup open its backpack, and triggers others once it is open.</summary>
 public sealed class DeployCharacterBackPackBehavior : WorldObjectBehavior
 {
     [Authored]

@@ -7,7 +7,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Moves what splashes round the pup's vehicle: mud, juice, tar.</summary>
+/// <summary>Moves the splashes round the pup's vehicle, of mud, juice or tar.</summary>
 public class ModifyCarStatusControllerBehaviour : SelfTriggeringBehavior
 {
     /// <summary>The place of one kind of splash.</summary>

@@ -7,7 +7,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Changes what the pup does, may do and sounds like. Each switch stands before what it switches on.</summary>
+/// <summary>Changes what the pup does, may do and sounds like. Each switch stands before the value that it switches on.</summary>
 public class ModifyCurrentCharacterBehaviour : PassingChangeBehavior
 {
     [Authored]

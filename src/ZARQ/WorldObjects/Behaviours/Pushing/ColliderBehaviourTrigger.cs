@@ -4,7 +4,7 @@ using Engine.Physics;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 
-/// <summary>Triggers behaviours when something bumps into its object, or lets go of it.</summary>
+/// <summary>Triggers behaviours when another object touches this one, or leaves it.</summary>
 public class ColliderBehaviourTrigger : WorldObjectBaseController
 {
     [Authored]

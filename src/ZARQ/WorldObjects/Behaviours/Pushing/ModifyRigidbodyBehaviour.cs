@@ -8,7 +8,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Pushes or blasts things away from the pup, or says what may move them.</summary>
+/// <summary>Pushes or blasts things away from the pup, or changes what can move them.</summary>
 public class ModifyRigidbodyBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -9,7 +9,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets pups kick its object high into the air; where it lands it lies until the next kick.</summary>
+/// <summary>Lets pups kick its object high into the air. It stays where it lands until the next kick.</summary>
 public class PhysicsPushBehvaiour : WorldObjectPushBehaviour, ISpeaker
 {
     public const int GROUND_LAYER = 9;

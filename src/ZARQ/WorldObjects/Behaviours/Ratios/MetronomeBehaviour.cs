@@ -7,7 +7,10 @@ namespace ZARQ.WorldObjects;
 /// <param name="isReversing">It is on its way back to 0.</param>
 public delegate void MetronomeAction(float normalizedValue, bool isReversing);
 
-/// <summary>Swings from 0 to 1 and back, evenly, like an arm that shows when to tap. Others read it, and hear when it turns or is triggered.</summary>
+/// <summary>
+/// A value that swings evenly from 0 to 1 and back, like an arm that shows when to tap. Others read it, and are told when it turns or is
+/// triggered.
+/// </summary>
 public class MetronomeBehaviour : WorldObjectBehavior
 {
     /// <summary>Seconds that the first swing is ahead.</summary>

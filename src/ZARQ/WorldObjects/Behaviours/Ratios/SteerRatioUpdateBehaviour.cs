@@ -3,7 +3,7 @@ using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows on the lever of the screen how far something has come.</summary>
+/// <summary>Shows on the lever of the screen how far a thing has moved.</summary>
 public class SteerRatioUpdateBehaviour : HoldTapUIBehaviour
 {
     [Authored]

@@ -5,7 +5,7 @@ using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>One button for "done" and one for "no more", each leading to a state.</summary>
+/// <summary>Shows a button for "done" and one for "no more", each of which leads to a state.</summary>
 public class CheckmarkCancelUIBehaviour : WorldObjectBehavior
 {
     /// <summary>Without one there is no such button.</summary>

@@ -7,7 +7,7 @@ using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows one of several things, and lets the arrows of the display lead to the next. The last one stays to be seen.</summary>
+/// <summary>Shows one of several things, and lets the arrows of the display lead to the next. The chosen one stays visible.</summary>
 public class ChoiceBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -3,7 +3,7 @@ using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Three, two, one, and the next state begins.</summary>
+/// <summary>Counts three, two, one, and ends the state.</summary>
 public class CountdownBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -6,7 +6,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Covers the picture while something changes, or uncovers it.</summary>
+/// <summary>Shows the loading screen while something changes, or hides it.</summary>
 public class LoadingScreenBehaviour : WorldObjectTriggerBehaviour
 {
     [Authored]

@@ -9,7 +9,7 @@ using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The tap button, connected to what the taps do.</summary>
+/// <summary>Shows the button for tapping, and passes the taps on.</summary>
 public class MultiTapUIBehaviour : WorldObjectBehavior, ISpeaker
 {
     [Authored, TypeSafeEnum(typeof(eUIHandlerType))]

@@ -5,7 +5,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Nobody can choose another pup while the one that is played is in the object's zone.</summary>
+/// <summary>Hides the choice of pups while the current one is in the object's zone.</summary>
 public class NoCharacterTrayZoneBehaviour : WorldObjectBehavior
 {
     private static readonly string[] s_tray = [eUIHandlerType.CHARACTER_TRAY];

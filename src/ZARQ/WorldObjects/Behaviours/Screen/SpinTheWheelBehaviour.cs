@@ -12,7 +12,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The player turns the wheel on the screen, and something in the town goes along until it is done.</summary>
+/// <summary>Lets the player turn the wheel on the screen, which moves something in the town until that is done.</summary>
 public class SpinTheWheelBehaviour : WorldObjectBehavior, ISpeaker
 {
     public const float NO_TOUCH_TIMER_DURATION = 0.1f;

@@ -17,7 +17,7 @@ public sealed class UICommandData
     public string Value = "";
 }
 
-/// <summary>Shows or hides a piece of the display, tells it what to do, and hears of its button.</summary>
+/// <summary>Shows or hides a part of the display, changes it, and reacts to its button.</summary>
 public class UIBehaviour : WorldObjectBehavior
 {
     /// <summary>All that is usually there, instead of one piece.</summary>

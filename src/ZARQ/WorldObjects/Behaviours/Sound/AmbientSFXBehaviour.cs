@@ -4,7 +4,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets a place have an air of its own that is heard while the pup is in it.</summary>
+/// <summary>Plays the background sounds of a place while the pup is in it.</summary>
 public class AmbientSFXBehaviour : WorldObjectBehavior
 {
     [Authored, TypeSafeEnum(typeof(AmbientSFXType))]

@@ -3,7 +3,7 @@ using Roded.Audio;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A sound from where the object stands that goes on until it is stopped.</summary>
+/// <summary>Plays a looping sound at the object's place until it is stopped.</summary>
 public class LoopAudioBehaviour : WorldObjectBehavior
 {
     /// <summary>By which it is stopped again.</summary>

@@ -3,7 +3,7 @@ using Engine.Sound;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Plays a sound that comes from somewhere: once, or until it is triggered to end.</summary>
+/// <summary>Plays a sound at a place in the world: once, or until it is triggered to end.</summary>
 public class Play3DSFXBehaviour : WorldObjectBehavior
 {
     [Authored]

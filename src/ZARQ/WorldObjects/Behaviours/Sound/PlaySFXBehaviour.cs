@@ -10,8 +10,8 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Plays sounds when its state begins or something triggers it: one of several, some at their moments, or a loop for as
-/// long as the state lasts, the pup is near, or it moves.
+/// Plays sounds when its state begins or it is triggered: one of several, some at certain moments, or a loop while the state lasts, the pup
+/// is near, or it moves.
 /// </summary>
 public class PlaySFXBehaviour : WorldObjectBehavior
 {

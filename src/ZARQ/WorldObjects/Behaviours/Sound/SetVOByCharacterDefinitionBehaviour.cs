@@ -7,7 +7,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets somebody say another line for each colour that pups have.</summary>
+/// <summary>Chooses a line by the colour of the pup.</summary>
 public sealed class SetVOByCharacterDefinitionBehaviour : SelfTriggeringBehavior, ISpeaker
 {
     /// <summary>The behaviour that says the pup's line.</summary>

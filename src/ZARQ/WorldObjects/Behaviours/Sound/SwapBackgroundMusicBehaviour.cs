@@ -5,7 +5,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Changes the music: to a tune of its own, or to that of a place.</summary>
+/// <summary>Changes the music to another tune, or to that of an area.</summary>
 public class SwapBackgroundMusicBehaviour : WorldObjectBehavior
 {
     [Authored]

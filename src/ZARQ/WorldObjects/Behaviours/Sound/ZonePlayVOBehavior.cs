@@ -17,7 +17,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Has something to say: when the pup comes near, when its state begins or ends, now and then, or when it is triggered.</summary>
+/// <summary>Says a line: when the pup comes near, when its state begins or ends, now and then, or when it is triggered.</summary>
 public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful, ISpeaker
 {
     public enum eHighscoreStars

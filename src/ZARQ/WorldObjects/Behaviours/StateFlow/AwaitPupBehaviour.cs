@@ -3,13 +3,13 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Ends its state when the pup that was called stands there: driving up, it would miss the joke, and hide it from us.</summary>
+/// <summary>Waits until the pup that was called has arrived, and ends the state: a pup that still drives would miss the joke, and hide it from the camera.</summary>
 public sealed class AwaitPupBehaviour : WorldObjectBehavior
 {
     // In seconds: a pup needs a moment to set out.
     private const float SetsOut = 0.1f;
 
-    /// <summary>In seconds. Who comes from far away, or never, keeps nobody waiting for longer.</summary>
+    /// <summary>In seconds: after this the state ends even if no pup has come.</summary>
     [Authored]
     private float m_Longest = 3;
 

@@ -3,7 +3,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Changes what the pup does after one of its own states.</summary>
+/// <summary>Changes which state follows one of the pup's own.</summary>
 public class ChangeCharacterEndStateBehaviour : SelfTriggeringBehavior
 {
     [Authored]

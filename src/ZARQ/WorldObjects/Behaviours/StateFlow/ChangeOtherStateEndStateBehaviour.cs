@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Changes what comes after a state.</summary>
+/// <summary>Changes which state follows another state.</summary>
 public class ChangeOtherStateEndStateBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -6,7 +6,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Goes on with the state that belongs to the pup that is played.</summary>
+/// <summary>Goes on to a state that depends on the current pup.</summary>
 public class CharacterBasedStateTransitionBehaviour : WorldObjectBehavior
 {
     [Serializable]

@@ -5,7 +5,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Puts the object into the state that belongs to the pup that is played.</summary>
+/// <summary>Puts the object into a state that depends on the current pup.</summary>
 public class CharacterChangeStateController : WorldObjectBaseController
 {
     [Serializable]

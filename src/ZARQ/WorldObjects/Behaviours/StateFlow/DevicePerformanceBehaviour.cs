@@ -3,7 +3,7 @@ using ZARQ.Services.Core;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Goes one way on slow devices and another on good ones.</summary>
+/// <summary>Goes on to one state on slow devices, and to another on good ones.</summary>
 public class DevicePerformanceBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -1,6 +1,6 @@
 namespace ZARQ.WorldObjects;
 
-/// <summary>The object is gone from here on.</summary>
+/// <summary>Switches the object off for good.</summary>
 public class DisabledBehaviour : WorldObjectBehavior
 {
     public override void ActivateBehavior()

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Puts all things below a place into a state while its own lasts, and into another afterwards: who hides in a game, say.</summary>
+/// <summary>Puts all things below an object into one state while its own lasts, and into another afterwards, such as the animals that hide in a game.</summary>
 public class GroupStateBehaviour : WorldObjectBehavior
 {
     [Authored, Needed]

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The object isn't there while its state lasts.</summary>
+/// <summary>Hides the object while its state lasts.</summary>
 public class InactiveBehaviour : WorldObjectBehavior
 {
     [Authored]

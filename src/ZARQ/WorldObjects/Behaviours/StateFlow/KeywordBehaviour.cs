@@ -3,7 +3,7 @@ using Roded.Saving;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Goes one way or another by a word in the save, and changes it.</summary>
+/// <summary>Chooses the next state by a word in the saves, and changes that word.</summary>
 public class KeywordBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -8,7 +8,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Goes on with one of several states: by chance, by odds, or each once before any comes again.</summary>
+/// <summary>Goes on with one of several states: by chance, with different odds, or each once before any comes again.</summary>
 public class RandomOutcomeBehavior : WorldObjectTriggerBehaviour
 {
     [Serializable]

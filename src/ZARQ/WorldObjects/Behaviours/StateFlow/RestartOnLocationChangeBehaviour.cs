@@ -5,7 +5,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The object begins anew when the player has gone to another place.</summary>
+/// <summary>Starts the object anew when the player goes to another area.</summary>
 public class RestartOnLocationChangeBehaviour : WorldObjectBehavior
 {
     [Authored]

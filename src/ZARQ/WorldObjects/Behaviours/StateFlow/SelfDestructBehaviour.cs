@@ -1,6 +1,6 @@
 namespace ZARQ.WorldObjects;
 
-/// <summary>The object goes as soon as nobody sees it.</summary>
+/// <summary>Removes the object as soon as it can't be seen.</summary>
 public class SelfDestructBehaviour : WorldObjectBehavior
 {
     public override void ActivateBehavior()

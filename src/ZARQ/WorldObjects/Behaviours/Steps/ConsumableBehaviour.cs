@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Uses its object up when its state begins, or when it ends.</summary>
+/// <summary>Marks its object as used up when its state begins, or when it ends.</summary>
 public class ConsumableBehaviour : WorldObjectBehavior
 {
     [Authored]

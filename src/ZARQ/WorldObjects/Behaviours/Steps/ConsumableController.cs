@@ -4,7 +4,7 @@ using Roded.Extensions;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Remembers that a thing has been used up.</summary>
+/// <summary>Saves that a thing has been used up.</summary>
 public class ConsumableController : WorldObjectBaseController, ISerializable
 {
     public const string SAVE_KEY = "Consumed";

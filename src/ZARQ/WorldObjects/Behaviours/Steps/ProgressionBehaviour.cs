@@ -4,7 +4,7 @@ using ZARQ.EditorTools;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>One step of an activity that many things take part in.</summary>
+/// <summary>A step of an activity that consists of many things.</summary>
 public class ProgressionBehaviour : SelfTriggeringBehavior, ISpeaker
 {
     [Authored]

@@ -12,7 +12,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Counts the steps of an activity that many things take part in, cheers on the way and finishes it at the last.</summary>
+/// <summary>Counts the steps of an activity that consists of many things, cheers on the way and finishes it at the last.</summary>
 [EndsActivity]
 public class WorldObjectProgressionController : WorldObjectBaseController, ISerializable, ISpeaker
 {

@@ -4,7 +4,7 @@ using ZARQ.Characters.Animation;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Each tap moves the pup's own animation on.</summary>
+/// <summary>Moves the pup's own animation on with each tap.</summary>
 public class CharacterAnimationTapActivityBehaviour : TapActivityBehaviour
 {
     [Authored]

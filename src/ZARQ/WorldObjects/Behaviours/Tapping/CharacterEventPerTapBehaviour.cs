@@ -3,7 +3,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The pup acts something out with each tap.</summary>
+/// <summary>Plays an animation of the pup with each tap.</summary>
 public sealed class CharacterEventPerTapBehaviour : WorldObjectBehavior, TapActivityBehaviour.ITapActivity
 {
     /// <summary>The name of an <see cref="Characters.Animation.eAnimationEvent"/>.</summary>

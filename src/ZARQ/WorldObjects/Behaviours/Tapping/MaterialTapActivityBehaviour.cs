@@ -6,7 +6,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Each tap changes a material: dirt fades, a glass fills.</summary>
+/// <summary>Changes a material with each tap: dirt fades, or a glass fills.</summary>
 public class MaterialTapActivityBehaviour : TapActivityBehaviour
 {
     [Authored]

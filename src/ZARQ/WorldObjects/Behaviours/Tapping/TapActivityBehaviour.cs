@@ -9,7 +9,7 @@ using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Counts taps on the big button until something in the town is pumped, cranked or pushed to its end.</summary>
+/// <summary>Counts taps on the big button until a thing in the town is pumped, cranked or pushed to its end.</summary>
 public class TapActivityBehaviour : WorldObjectBehavior, ISpeaker
 {
     /// <summary>A behaviour that goes along with the taps.</summary>

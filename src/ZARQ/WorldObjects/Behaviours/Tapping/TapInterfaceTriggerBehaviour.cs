@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Triggers other behaviours along with the taps.</summary>
+/// <summary>Triggers other behaviours with the taps.</summary>
 public class TapInterfaceTriggerBehaviour : WorldObjectBehavior, TapActivityBehaviour.ITapActivity
 {
     [Authored]

@@ -9,7 +9,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Each tap moves a timeline on.</summary>
+/// <summary>Moves a timeline on with each tap.</summary>
 public class TimelineTapActivityBehaviour : TapActivityBehaviour, ISerializable
 {
     public const string TIMELINE_SAVE_KEY = "TimelineRatioKey";

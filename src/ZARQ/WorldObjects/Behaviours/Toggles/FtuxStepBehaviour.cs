@@ -3,7 +3,7 @@ using ZARQ.Ftux;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Waits until a lesson is at one of its steps; then the state is over.</summary>
+/// <summary>Ends the state when a lesson is at one of its steps.</summary>
 public class FtuxStepBehaviour : WorldObjectBehavior
 {
     [Authored]

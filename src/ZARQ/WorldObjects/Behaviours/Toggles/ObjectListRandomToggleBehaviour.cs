@@ -6,7 +6,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows one thing of each group, chosen anew each time.</summary>
+/// <summary>Shows one thing of each group, another one each time.</summary>
 public class ObjectListRandomToggleBehaviour : WorldObjectBehavior
 {
     [Serializable]

@@ -4,7 +4,7 @@ using Engine.Physics;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows things only while the pup that is played is near.</summary>
+/// <summary>Shows things only while the current pup is near.</summary>
 public class ObjectToggleBehaviour : NearPupBehaviour
 {
     [Authored]

@@ -4,7 +4,7 @@ using ZARQ.Ftux;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Hides things until the player knows the home town.</summary>
+/// <summary>Hides things until the first lesson is done.</summary>
 public class OnFtuxBehaviour : WorldObjectBehavior
 {
     [Authored]

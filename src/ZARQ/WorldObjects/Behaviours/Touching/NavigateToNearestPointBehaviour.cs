@@ -7,10 +7,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>
-/// Sends the pup to whichever of several places is nearest to it; without any, to the nearer side of the thing. Those that are switched off
-/// don't count.
-/// </summary>
+/// <summary>Sends the pup to the nearest of several places, or without any to the nearer side of the thing. Places that are switched off don't count.</summary>
 public class NavigateToNearestPointBehaviour : NavigateToBehaviour
 {
     // In metres. The camera looks from the south, so a pup beside the thing and a little before it hides nothing.

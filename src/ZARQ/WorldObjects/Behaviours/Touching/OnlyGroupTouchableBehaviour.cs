@@ -3,7 +3,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>While its state lasts, nothing else in town can be begun than the things of a group: for a game in the middle of others.</summary>
+/// <summary>While its state lasts, only the things of a group can be used, for a game in the middle of others.</summary>
 public sealed class OnlyGroupTouchableBehaviour : WorldObjectBehavior
 {
     [Authored, Needed]

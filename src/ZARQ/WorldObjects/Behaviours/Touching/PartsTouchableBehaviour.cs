@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets each part of a thing answer a tap in its own way, and the whole of it a stroke.</summary>
+/// <summary>Lets each part of a thing react to a tap in its own way, and the whole thing to a stroke.</summary>
 public sealed class PartsTouchableBehaviour : WorldObjectSwipeTapBehaviour
 {
     /// <summary>One for each of the colliders, in their order.</summary>

@@ -11,7 +11,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Tells swipes over its object from taps on parts of it; activities fill in what they do.</summary>
+/// <summary>Tells swipes over its object from taps on its parts. Derived classes say what they do.</summary>
 public class WorldObjectSwipeTapBehaviour : WorldObjectTouchableBehavior
 {
     /// <summary>Shares of the screen.</summary>

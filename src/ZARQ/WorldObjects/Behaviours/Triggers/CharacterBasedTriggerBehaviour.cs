@@ -5,7 +5,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Triggers other behaviours for each pup.</summary>
+/// <summary>Triggers behaviours that depend on the pup.</summary>
 public class CharacterBasedTriggerBehaviour : WorldObjectTriggerBehaviour
 {
     [Serializable]

@@ -11,7 +11,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>After a time, ends the state or triggers other behaviours. The time left can outlast the game.</summary>
+/// <summary>Ends the state or triggers other behaviours after a time. The time left can be saved.</summary>
 public class TimerBehaviour : SelfTriggeringBehavior, ISerializable, IForgetful
 {
     /// <summary>With the name of the scene object.</summary>

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Triggers other behaviours when other world objects are all in the states named.</summary>
+/// <summary>Triggers other behaviours when other world objects are all in certain states.</summary>
 public class TriggerCompareStatesBehaviour : SelfTriggeringBehavior
 {
     [Serializable]

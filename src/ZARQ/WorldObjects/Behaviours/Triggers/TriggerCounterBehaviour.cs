@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Triggers another behaviour when it was triggered often enough itself.</summary>
+/// <summary>Triggers another behaviour when it has been triggered a number of times.</summary>
 public class TriggerCounterBehaviour : WorldObjectBehavior
 {
     [Authored]

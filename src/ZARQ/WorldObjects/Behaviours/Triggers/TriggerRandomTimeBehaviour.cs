@@ -5,7 +5,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Triggers other behaviours after a while, never quite the same.</summary>
+/// <summary>Triggers other behaviours after a random time.</summary>
 public class TriggerRandomTimeBehaviour : SelfTriggeringBehavior
 {
     [Authored]

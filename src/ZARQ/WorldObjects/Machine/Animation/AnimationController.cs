@@ -7,8 +7,8 @@ using ZARQ.Animation;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// The one way in which game code moves an animator and hears of what it does. Screens and actors that are no world objects
-/// initialize theirs without one.
+/// Lets game code play animations of a world object, and tells when they end. Screens and actors that are no world objects must initialize
+/// theirs themselves.
 /// </summary>
 public class AnimationController : WorldObjectBaseController
 {

@@ -6,7 +6,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Where a pup's line takes hold of the thing. Who gives up gets the line back.</summary>
+/// <summary>The place on a thing where a pup fastens its line. If the activity is given up, the line comes back.</summary>
 public class WorldObjectAttachInteractionController : WorldObjectInteractionController
 {
     [Authored]

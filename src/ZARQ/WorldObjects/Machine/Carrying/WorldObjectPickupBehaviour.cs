@@ -19,8 +19,8 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Lets a pup take the thing along, when it is tapped or when the pup comes by. The pup's <see cref="BasePickupController"/>
-/// lifts it; from then on the thing is in the state in which it can be dropped.
+/// Lets a pup take the thing along when it is tapped, or when the pup comes by. The pup's <see cref="BasePickupController"/> lifts it, and
+/// the thing goes into the state from which it can be dropped.
 /// </summary>
 public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
 {

@@ -19,7 +19,7 @@ public enum eShaderTypeToModify
     ALPHA = 6,
 }
 
-/// <summary>Changes values of a material, at once or over time, and only on this object.</summary>
+/// <summary>Changes values of a material, at once or over time. Other objects with that material don't change.</summary>
 public class ChangeMaterialShaderPropertyBehaviour : SelfTriggeringBehavior
 {
     [Serializable]

@@ -5,7 +5,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Changes who is played, in which form, and whether the player may choose.</summary>
+/// <summary>Changes which pup is played and in which form, and whether the player may choose another.</summary>
 public class CharacterServiceBehaviour : PassingChangeBehavior
 {
     [Serializable]

@@ -10,7 +10,7 @@ using ZARQ.VFX;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A small sign that hovers above something and turns to whoever looks.</summary>
+/// <summary>A small sign that hovers above a thing and turns to the camera.</summary>
 public class BaseHintPopupController : WorldObjectBaseController
 {
     public const float UP = 0.25f;

@@ -13,7 +13,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows which pup can help here: the one that is played, or else those that can, one after the other.</summary>
+/// <summary>Shows which pup can help here: the current one, or else those that can, one after another.</summary>
 public class CharacterHintPopupController : BaseHintPopupController
 {
     public static readonly Vector3 SPIN_ROTATION = new(0, 180, 0);

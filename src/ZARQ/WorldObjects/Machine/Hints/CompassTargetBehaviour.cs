@@ -7,7 +7,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Marks the place where something belongs that is being carried. There is one mark for the whole town.</summary>
+/// <summary>Marks the place to which a carried thing belongs. The whole town has only one such mark.</summary>
 public class CompassTargetBehaviour : WorldObjectTouchableBehavior, ICharacterNotification
 {
     [Authored]

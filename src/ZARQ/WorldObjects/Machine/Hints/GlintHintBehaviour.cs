@@ -5,7 +5,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A glint runs over it from time to time, while it can be seen.</summary>
+/// <summary>Lets a glint run over a thing from time to time, while that can be seen.</summary>
 public class GlintHintBehaviour : HintBehaviour
 {
     /// <summary>All that the object shows when none are named.</summary>

@@ -7,7 +7,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Hands the object to the pup that is played, or fetches the one that can do it first.</summary>
+/// <summary>Begins the work on the object with the current pup, or fetches the pup that can do it.</summary>
 public class WorldObjectInteractionBehaviour : WorldObjectTouchableBehavior, ICharacterNotification
 {
     [Authored]

@@ -20,8 +20,8 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Runs what a pup does at a world object, from arriving there until it is done or given up: where the pup stands and looks,
-/// the camera, the cancel button, and everything put back afterwards.
+/// Runs a pup's work on a world object, from its arrival until it is done or given up: the pup's place and direction, the camera, the
+/// cancel button, and the way back to normal.
 /// </summary>
 [OnePerObject]
 [EndsActivity]

@@ -6,7 +6,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.PatternGeneration;
 
-/// <summary>Things to collect that belong together: who takes all of them finds one more.</summary>
+/// <summary>Things to collect that belong together. When all have been taken, another one appears.</summary>
 public class PatternController : WorldObjectBaseController
 {
     [Authored]

@@ -5,7 +5,7 @@ using ZARQ.Assets;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Puts something onto, into or beside a loaded model, however large that is.</summary>
+/// <summary>Puts an object onto, into or beside a loaded model, whatever its size is.</summary>
 public class AssetVisualBoundsBehaviour : SelfTriggeringBehavior
 {
     /// <summary>0 is the lower corner of the model, 1 the upper one.</summary>

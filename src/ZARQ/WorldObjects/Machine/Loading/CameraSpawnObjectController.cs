@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>One of the pieces that are laid one after the other as the camera moves on, such as those of a track.</summary>
+/// <summary>A piece of a row that is laid as the camera moves on, such as that of a track.</summary>
 public class CameraSpawnObjectController : WorldObjectBaseController
 {
     /// <summary>Closes the row while no other piece follows.</summary>

@@ -12,7 +12,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The badge over a locked thing: it shows whose treats unlock it, and hands it over when it is won.</summary>
+/// <summary>The badge over a locked thing. It shows whose treats unlock the thing, and gives it to that pup.</summary>
 public class LockBadgeController : WorldObjectBaseController
 {
     public const float BADGE_SHOW_TIME = 0.75f;

@@ -11,7 +11,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A thing that treats unlock: it shows what it will be until it is won.</summary>
+/// <summary>A thing that treats unlock. Until then only a preview of it is shown.</summary>
 public class LockedItemController : WorldObjectBaseController, IValidator
 {
     /// <summary>The real thing; switched on exactly while it is unlocked.</summary>

@@ -4,7 +4,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Gives an object materials of its own, so that changing them changes nothing else.</summary>
+/// <summary>Gives an object copies of its materials, so that changes don't reach other objects.</summary>
 public class ChangeMaterialPropertyController : WorldObjectBaseController
 {
     private readonly List<Renderer> _duplicatedRenderers = [];

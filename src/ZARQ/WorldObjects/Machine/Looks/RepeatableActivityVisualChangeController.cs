@@ -6,7 +6,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>An activity that looks a little different each time it is done.</summary>
+/// <summary>Makes an activity look a little different each time.</summary>
 public class RepeatableActivityVisualChangeController : WorldObjectBaseController
 {
     public enum eVisualType

@@ -12,7 +12,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Looks after what an object looks like: its size, whether it shows, and the models that load with the place.</summary>
+/// <summary>Controls how an object looks: its size, whether it can be seen, and the models that load with its area.</summary>
 public class VisualController : WorldObjectBaseController, ISerializable
 {
     /// <summary>A part of a loaded model that moves to another place in the object.</summary>

@@ -8,7 +8,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets a thing that was dropped fall to the ground beside the pup, where nothing is in the way.</summary>
+/// <summary>Lets a dropped thing fall to the ground beside the pup, where there is room.</summary>
 public sealed class WorldObjectFallingBehaviour : WorldObjectBehavior
 {
     /// <summary>In metres to the side, and in metres a second.</summary>

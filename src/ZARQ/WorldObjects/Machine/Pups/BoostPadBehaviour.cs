@@ -12,7 +12,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shoots vehicles that drive over it forward. On one for both ways a light runs along the lamps, there and back.</summary>
+/// <summary>Shoots vehicles that drive over it forward. On a pad for both directions a light runs along the lamps, to and fro.</summary>
 public sealed class BoostPadBehaviour : WorldObjectBehavior, ISpeaker
 {
     private enum eBoostLightUpState

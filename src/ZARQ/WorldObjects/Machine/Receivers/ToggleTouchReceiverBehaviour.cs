@@ -3,7 +3,7 @@ using ZARQ.Touches;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets a world object take touches or not.</summary>
+/// <summary>Switches the touches of a world object on or off.</summary>
 public class ToggleTouchReceiverBehaviour : SelfTriggeringBehavior
 {
     /// <summary>The object's own when there is none.</summary>

@@ -13,8 +13,8 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A broken thing that becomes whole when a pup brings the part it lacks. It counts as whole from the moment the part is
-/// handed over, so that nobody who leaves early has to bring it again.
+/// A broken thing that becomes whole when a pup brings the missing part. It counts as whole once the part is handed over, so that nobody
+/// who leaves early has to bring it again.
 /// </summary>
 public class RepairController : WorldObjectBaseController, ISerializable
 {

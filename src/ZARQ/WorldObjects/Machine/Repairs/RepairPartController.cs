@@ -8,7 +8,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A part that lies somewhere and belongs to a broken thing.</summary>
+/// <summary>The missing part of a broken thing.</summary>
 public class RepairPartController : WorldObjectBaseController, ISerializable
 {
     public const string SAVE_KEY = "Fixed";

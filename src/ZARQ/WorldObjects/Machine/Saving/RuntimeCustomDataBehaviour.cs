@@ -3,7 +3,7 @@ using Roded.Debugging;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Leaves a word in a world object's data, or takes one out.</summary>
+/// <summary>Adds a word to a world object's data, or removes one.</summary>
 public class RuntimeCustomDataBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>From now on the object begins in the named state, also after a restart of the game.</summary>
+/// <summary>Lets the object begin in the named state from now on, also after a new start of the game.</summary>
 public class SaveStateBehaviour : SelfTriggeringBehavior
 {
     [Authored]

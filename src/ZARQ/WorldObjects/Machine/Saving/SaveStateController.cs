@@ -6,7 +6,7 @@ using Roded.Debugging;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Remembers in which state a world object begins next time.</summary>
+/// <summary>Saves the state in which a world object begins next time.</summary>
 [OnePerObject]
 public class SaveStateController : WorldObjectBaseController, ISerializable
 {

@@ -11,7 +11,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Keeps what the parts of a world object want to remember, all in one table of its place.</summary>
+/// <summary>Saves the values of a world object's parts in the table of its area.</summary>
 [OnePerObject]
 public class WorldObjectSaveLoadController : WorldObjectBaseController, IContentHooks
 {

@@ -7,7 +7,7 @@ using ZARQ.Touches;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A sign in the world above something, which can be tapped.</summary>
+/// <summary>A sign above a thing in the world, which can be tapped.</summary>
 public class InGameUIController : WorldObjectBaseController
 {
     [Authored]

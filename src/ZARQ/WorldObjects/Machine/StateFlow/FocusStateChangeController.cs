@@ -6,7 +6,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Leaves a state when a screen covers the town, and comes back with it.</summary>
+/// <summary>Leaves a state while a screen covers the town, and returns to it after that.</summary>
 public class FocusStateChangeController : WorldObjectBaseController
 {
     [Authored]

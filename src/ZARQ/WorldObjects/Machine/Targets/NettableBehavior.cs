@@ -11,10 +11,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>
-/// Something to throw a net over. As long as it isn't done it can bar a way, and once it is, it stays so. Some pups may pass all the
-/// same: they are led across.
-/// </summary>
+/// <summary>A thing to throw a net over, once and for all. Until that is done it can bar a way; some pups are led across all the same.</summary>
 public class NettableBehavior : ShootableBehavior, ICharacterNotification, ISerializable
 {
     public const string SAVE_KEY = "Net";

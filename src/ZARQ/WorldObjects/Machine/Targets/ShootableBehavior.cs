@@ -11,9 +11,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>
-/// Makes the thing something to shoot at. A tap asks the pup for a shot; the pup aims, lets fly and says when it has hit.
-/// </summary>
+/// <summary>Makes the thing a target. A tap lets the pup aim and shoot, and the pup says when it has hit.</summary>
 public class ShootableBehavior : WorldObjectTouchableBehavior
 {
     /// <summary>How one pup throws several things at it in a row.</summary>

@@ -11,7 +11,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A tap sends the pup to the object; when it gets there, another behaviour takes over.</summary>
+/// <summary>Sends the pup to the object when that is tapped, and triggers another behaviour when it arrives.</summary>
 public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotification
 {
     [Authored]

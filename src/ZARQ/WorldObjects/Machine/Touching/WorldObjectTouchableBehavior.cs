@@ -8,7 +8,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Answers fingers on its object: flashes, sends the pup, triggers another behaviour or ends the state.</summary>
+/// <summary>Reacts to touches of its object: flashes, sends the pup, triggers another behaviour or ends the state.</summary>
 public class WorldObjectTouchableBehavior : WorldObjectBehavior, ISpeaker
 {
     /// <summary>All that the object shows when none are named.</summary>

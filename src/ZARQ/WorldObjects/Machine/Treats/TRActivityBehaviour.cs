@@ -6,7 +6,7 @@ using ZARQ.Minigames.TreatReward;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets the pup eat a treat close up, and goes on when that is over.</summary>
+/// <summary>Lets the pup eat a treat in a close-up, and ends the state after that.</summary>
 public class TRActivityBehaviour : WorldObjectBehavior
 {
     [Authored]

@@ -19,7 +19,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Keeps what a treat is and whether somebody has it, and looks after its visual.</summary>
+/// <summary>Knows the kind of a treat and whether it has been collected, and controls its model.</summary>
 public class TreatController : WorldObjectBaseController, ISerializable
 {
     public const string IS_COLLECTED_KEY = "Cl";

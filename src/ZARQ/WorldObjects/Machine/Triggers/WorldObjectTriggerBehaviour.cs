@@ -19,8 +19,8 @@ public enum TriggerDevices
 }
 
 /// <summary>
-/// When this happens, do that: waits for one of the things that can happen to a world object and triggers other behaviours.
-/// Derived classes do something else instead, under the same conditions.
+/// Waits for an event of a world object, and triggers other behaviours. Derived classes do something else instead, under the same
+/// conditions.
 /// </summary>
 public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotification
 {
