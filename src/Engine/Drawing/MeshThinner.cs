@@ -13,7 +13,7 @@ internal sealed record ThinnedMesh(int[][] Triangles, float Error);
 /// </summary>
 internal sealed class MeshThinner
 {
-    private const int FewestTriangles = 24;
+    private const int UsualFewest = 24;
 
     // How much a wrong normal, colour or bone counts, as a share of the mesh's size by which the surface would be off.
     private const float NormalShare = 0.01f;
@@ -87,15 +87,16 @@ internal sealed class MeshThinner
 
     /// <summary>From fine to coarse; none when it can't become much simpler. Works on any thread.</summary>
     /// <param name="isShape">Only its shape counts and not what it looks like, as in a shadow. That leaves far fewer.</param>
-    public static ThinnedMesh[] Thin(Mesh mesh, bool isShape = false)
+    /// <param name="fewest">Triangles that are always left.</param>
+    public static ThinnedMesh[] Thin(Mesh mesh, bool isShape = false, int fewest = UsualFewest)
     {
-        if (CountTriangles(mesh) <= FewestTriangles)
+        if (CountTriangles(mesh) <= fewest)
         {
             return [];
         }
         var thinner = new MeshThinner(mesh, isShape);
         var levels = new List<ThinnedMesh>();
-        for (var count = thinner._count * 2 / 3; count >= FewestTriangles && thinner.Reduce(count); count = thinner._count * 2 / 3)
+        for (var count = thinner._count * 2 / 3; count >= fewest && thinner.Reduce(count); count = thinner._count * 2 / 3)
         {
             levels.Add(new ThinnedMesh(thinner.ToTriangles(), MathF.Sqrt(thinner._cost)));
         }

@@ -149,7 +149,7 @@ public sealed class LandFile
         {
             var (corners, levels) = (file.ReadInt32(), ReadLevels(file));
             // A plant may have been changed alone.
-            thinned[mesh] = corners == mesh.Vertices.Length ? levels : MeshThinner.Thin(mesh);
+            thinned[mesh] = corners == mesh.Vertices.Length ? levels : LandPlanter.Thin(mesh);
         }
         return LandPlanter.JoinAll(land, spots, thinned);
     }
@@ -277,7 +277,7 @@ public sealed class LandFile
         foreach (var mesh in LandPlanter.MeshesOf(land, spots))
         {
             file.Write(mesh.Vertices.Length);
-            WriteLevels(file, MeshThinner.Thin(mesh));
+            WriteLevels(file, LandPlanter.Thin(mesh));
         }
     }
 

@@ -28,7 +28,10 @@ internal static class LandPlanter
     public const float Patch = 15;
 
     // How far their surfaces may be off from further and further away, in metres.
-    private static readonly float[] s_errors = [0.005f, 0.01f, 0.014f, 0.02f, 0.035f, 0.06f];
+    private static readonly float[] s_errors = [0.005f, 0.01f, 0.014f, 0.02f, 0.035f, 0.06f, 0.1f];
+
+    // There are hundreds of them in the distance, each a few pixels high.
+    private const int FewestTriangles = 8;
 
     // What sways among hundreds may be off by so many times as much as a thing by itself before somebody sees it.
     private const float Tolerance = 2.5f;
@@ -41,8 +44,11 @@ internal static class LandPlanter
     public static LandPatch[] MakePatches(Landscape land)
     {
         var found = FindSmall(land);
-        return JoinAll(land, found, MeshesOf(land, found).ToDictionary(static mesh => mesh, static mesh => MeshThinner.Thin(mesh)));
+        return JoinAll(land, found, MeshesOf(land, found).ToDictionary(static mesh => mesh, Thin));
     }
+
+    /// <summary>What one plant looks like from further and further away.</summary>
+    public static ThinnedMesh[] Thin(Mesh plant) => MeshThinner.Thin(plant, fewest: FewestTriangles);
 
     /// <summary>Where they stand, for each of the landscape's plants.</summary>
     public static LandSpot[][] FindSmall(Landscape land) => FindAll(land, static plants => !Alive(plants.Model) && Alive(plants.Mesh) && Alive(plants.Material));
