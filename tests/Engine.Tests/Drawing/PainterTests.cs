@@ -486,6 +486,8 @@ public sealed class PainterTests : PictureTest
     {
         var ball = Put(DrawingTests.MakeBall(), new Material(Shader.Find("Unlit")));
         ball.Transform.LocalScale *= 0.12f;
+        // Also what has levels of its own, of which it shows the finest.
+        Make<LodGroup>().Levels = [new() { Renderers = [ball] }, new(), new()];
         Frames(1);
         var played = GlPainter.Triangles;
         Assert.Equal(("000000", "000000"), (ColorAt(0.14f), ColorAt(0, 0.14f)));
