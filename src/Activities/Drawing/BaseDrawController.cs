@@ -8,19 +8,19 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Something to draw on: where a ray meets it, the chosen brush leaves its picture on a texture that it wears.</summary>
+/// <summary>A surface to draw on: the chosen brush paints into its texture where a ray hits it.</summary>
 public abstract class BaseDrawController : WorldObjectBaseController
 {
     private const float Reach = 100;
 
-    /// <summary>It always wears its drawing, though that may be empty.</summary>
+    /// <summary>Whether the drawing is shown even if it is empty.</summary>
     [Authored]
     protected bool _isDrawRendererClear;
 
     [Authored, Needed]
     protected Renderer m_Renderer;
 
-    /// <summary>What is drawn on; nothing may lie before it. A <see cref="MeshCollider"/> without a mesh takes that of the renderer.</summary>
+    /// <summary>The collider for the rays; nothing may lie before it. A <see cref="MeshCollider"/> without a mesh takes that of the renderer.</summary>
     [Authored, Needed]
     protected Collider m_Collider;
 
