@@ -65,7 +65,7 @@ public abstract class BaseDrawController : WorldObjectBaseController
     /// <summary>One print of a brush, in dots from the bottom left.</summary>
     protected readonly record struct RectCreationData(float BrushSize, float PosX, float PosY, float RenderTextureHeight);
 
-    /// <summary>Nothing has been drawn since it was made or wiped.</summary>
+    /// <summary>Whether nothing has been drawn since it was made or wiped.</summary>
     public bool IsEmpty => m_IsEmpty;
 
     public bool IsActive => m_IsActive;
@@ -169,7 +169,7 @@ public abstract class BaseDrawController : WorldObjectBaseController
     public void DrawTexture(RenderTexture renderTexture, float posX, float posY)
         => DrawBrushOnTexture(_currentBrush, new RectCreationData(m_BrushSize, posX, posY, renderTexture.Height));
 
-    /// <summary>What was kept of an earlier drawing takes the place of this one.</summary>
+    /// <summary>Replaces the drawing by a saved one.</summary>
     public void BlitSavedTexture(Texture texture)
     {
         if (!Alive(m_DrawTexture) || !Alive(texture))
