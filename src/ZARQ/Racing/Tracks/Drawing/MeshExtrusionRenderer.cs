@@ -99,7 +99,8 @@ public class MeshExtrusionRenderer : TrackPathRenderer
         IsSilhouetteReversed = Vector3.Cross(places[corners[1]] - places[corners[0]], places[corners[2]] - places[corners[1]]).Z < 0;
         for (var i = 0; i + 2 < corners.Length; i += 3)
         {
-            // An edge of two triangles lies inside the shape and is removed; the others form the outline. All edges run around their triangle, so they share a direction.
+            // An edge of two triangles lies inside the shape and is removed; the others form the outline. All edges run around their
+            // triangle, so they share a direction.
             foreach (var edge in new[] { new Edge(corners[i], corners[i + 1]), new Edge(corners[i + 2], corners[i]), new Edge(corners[i + 1], corners[i + 2]) })
             {
                 if (!Edges.Remove(edge.GetKey()))
