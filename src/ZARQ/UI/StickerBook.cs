@@ -277,7 +277,7 @@ public sealed class StickerBook : ItemManager
         thing.Transform.Position = place;
         var sticker = thing.AddComponent<DroppedItem>();
         sticker.LoadDropItem(itemID, null);
-        // Stickers that are added later can be touched too.
+        // Each sticker can be touched, also those that lie in front of others.
         var moved = thing.GetComponent<TransformableController>();
         moved.RegisterObserver(this);
         moved.SetTransformableScale(m_Size.CurrentValue);
