@@ -5,18 +5,18 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// <summary>What puts colours on a screen: the graphics card, or nobody.</summary>
+/// <summary>Draws pictures with the graphics card. There is none without a window.</summary>
 internal interface IPainter : IDisposable
 {
-    /// <summary>Nothing of the last frame had to wait for a later one.</summary>
+    /// <summary>All things of the last frame were drawn; none has to wait for a later one.</summary>
     bool IsWhole { get; }
 
     void BeginFrame();
 
-    /// <summary>Draws what throws shadows, as the sun sees it.</summary>
+    /// <summary>Draws everything that throws shadows, seen from the sun.</summary>
     void DrawShadows(DrawList list, in Projection projection);
 
-    /// <summary>Draws what is solid, on a cleared ground.</summary>
+    /// <summary>Clears the picture and draws all solid things.</summary>
     void DrawSolid(Camera camera, DrawList list);
 
     void DrawSeeThrough(Camera camera, ReadOnlySpan<DrawItem> items);
@@ -33,7 +33,7 @@ internal interface IPainter : IDisposable
 
     void ReadBack(RenderTexture texture);
 
-    /// <summary>Copies what is drawn so far of the frame, stretched to the size of the texture.</summary>
+    /// <summary>Copies the current picture of the frame, stretched to the size of the texture.</summary>
     void CopyDrawn(RenderTexture texture);
 
     /// <summary>Draws on the whole of a target, or of the frame.</summary>
@@ -67,26 +67,24 @@ public static class Picture
     /// <summary>Slow devices do without shadows.</summary>
     public static bool HasShadows { get; set; } = true;
 
-    /// <summary>And without smoothed edges.</summary>
+    /// <summary>Draws with smooth edges.</summary>
     public static bool HasSmoothEdges { get; set; } = true;
 
-    /// <summary>And without light that spreads.</summary>
+    /// <summary>Draws the glow around bright things.</summary>
     public static bool HasGlow { get; set; } = true;
 
     /// <summary>Outlines are drawn up to this far from the camera. Slow devices have it nearer.</summary>
     public static float OutlineReach { get; set; } = UsualOutlineReach;
 
-    /// <summary>
-    /// All that was in sight was drawn. What is new comes to the graphics card over several frames, so that none takes long.
-    /// </summary>
+    /// <summary>Everything in sight was drawn. New things are uploaded to the graphics card over several frames, so that none takes long.</summary>
     public static bool IsWhole => s_painter?.IsWhole ?? true;
 
     internal static IPainter? Painter => s_painter;
 
-    /// <summary>Somebody draws: otherwise nothing need be made that only a picture needs.</summary>
+    /// <summary>Pictures are drawn. If not, nothing needs to be made that only a picture needs.</summary>
     public static bool IsPainted => s_painter is not null;
 
-    /// <summary>Goes up with each picture, for what is decided once in each.</summary>
+    /// <summary>Rises with each picture, for decisions that are made once in each.</summary>
     internal static int Number { get; private set; }
 
     /// <summary>Flat things to draw in every frame. They add and remove themselves.</summary>
@@ -129,10 +127,10 @@ public static class Picture
     internal static float SharpnessAt(in Bounds bounds)
         => s_sharpness < 0 ? -s_sharpness : s_sharpness / MathF.Max(Vector3.Distance(bounds.Center, Eye) - bounds.Extents.Length, 0.1f);
 
-    /// <summary>Nobody looks at the frames between two stills, so they need not be painted.</summary>
+    /// <summary>Only the frames that are saved as pictures are painted.</summary>
     internal static bool PaintsOnlyStills { get; set; }
 
-    /// <summary>The window keeps what it shows, whatever happens in the world.</summary>
+    /// <summary>The window keeps its last picture, whatever happens in the world.</summary>
     public static bool StandsStill
     {
         get => s_standsStill;
@@ -160,7 +158,7 @@ public static class Picture
         s_painter?.CopyTo(texture);
     }
 
-    /// <summary>What a camera has drawn so far, stretched to the size of the texture. For effects.</summary>
+    /// <summary>Copies the current picture of a camera, stretched to the size of the texture. For effects.</summary>
     public static void CopyDrawn(Camera camera, RenderTexture texture)
     {
         if (Alive(camera.Target))
