@@ -181,8 +181,8 @@ public static class Picture
     }
 
     /// <summary>
-    /// The last that is done to what a camera has drawn: copies it and paints step after step. Where there is no graphics card that happens
-    /// when the interface is drawn already, so steps should only add light, and only where the picture is marked.
+    /// Applies the last effect of a camera: copies its picture and paints the steps on it. Without a graphics card that happens
+    /// after the interface has been drawn, so the steps should only add light, and only at marked places.
     /// </summary>
     public static void PaintLast(Camera camera, IPictureEffect effect, RenderTexture drawn, PaintStep[] steps)
     {
