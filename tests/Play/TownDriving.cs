@@ -42,6 +42,8 @@ internal static class TownDriving
                 game.Tap("Hud/Cancel");
                 game.Run(1.5f);
             }
+            // The way to the north-east leads past the pause button.
+            game.GoOn();
             // Kestan may have sent it into a game all the same.
             game.LeaveMinigame();
         }

@@ -90,8 +90,8 @@ internal sealed class DrawList
             Mesh = mesh,
             Material = material,
             Part = part,
-            // A group with more than two levels replaces the whole mesh instead of thinning it.
-            Detail = !isStill ? 0 : _isForShadows ? mesh.Detail.ChooseForShadow(bounds) : renderer.Details is not { Levels.Count: > 2 } ? mesh.Detail.Choose(bounds) : 0,
+            // A group with more than two levels replaces the whole mesh, which is enough unless each triangle takes time.
+            Detail = !isStill ? 0 : _isForShadows ? mesh.Detail.ChooseForShadow(bounds) : MeshDetail.LeastTolerance > 0 || renderer.Details is not { Levels.Count: > 2 } ? mesh.Detail.Choose(bounds) : 0,
             OutlineDetail = isStill && !_isForShadows && renderer.HasOutline ? mesh.Detail.ChooseForOutline(bounds) : 0,
             Queue = material.RenderQueue,
             // A number that nothing else in this list has.

@@ -32,7 +32,7 @@ internal sealed class MeshDetail(Mesh mesh)
     /// <summary>In pixels. A mesh is simplified only after it was seen smaller than this, unless each triangle takes time.</summary>
     public static float LargestThinned { get; set; } = UsualLargestThinned;
 
-    /// <summary>In pixels: a surface may always be off by this much, however much detail is asked for.</summary>
+    /// <summary>In pixels: a surface may always be off by this much, however much detail is asked for, and a line around it by twice as much.</summary>
     public static float LeastTolerance { get; set; }
 
     /// <summary>From fine to coarse; none while they are made.</summary>
@@ -56,7 +56,7 @@ internal sealed class MeshDetail(Mesh mesh)
     }
 
     /// <summary>0 for the mesh as it is, or the number of a coarser shape, below 0.</summary>
-    public int ChooseForOutline(in Bounds bounds) => IsFlat ? 0 : -_shapes.Choose(bounds.Size.Length * Picture.SharpnessAt(bounds), OutlineTolerance / LodGroup.Bias);
+    public int ChooseForOutline(in Bounds bounds) => IsFlat ? 0 : -_shapes.Choose(bounds.Size.Length * Picture.SharpnessAt(bounds), MathF.Max(OutlineTolerance / LodGroup.Bias, LeastTolerance * 2));
 
     /// <inheritdoc cref="ChooseForOutline"/>
     public int ChooseForShadow(in Bounds bounds)

@@ -135,7 +135,8 @@ public partial class CharacterItemPayoff : BaseItemPayoff
         m_PayoffAnimator.Initialize(null);
         m_PayoffAnimator.OnAnimationEntered += OnPayoffAnimationStarted;
         m_PayoffAnimator.OnAnimationExited += OnPayoffAnimationComplete;
-        m_ActiveGiftCrateVisual.Initialize();
+        m_GiftRenderer.Initialize();
+        m_OverridePerLocationGiftRenderer.ForEach(static crate => crate.m_GiftRenderer.Initialize());
         InitializeSeasonal();
         // Switched on once, so that it gets ready.
         m_FullScreenButton.SceneObject.SetActive(true);
@@ -238,9 +239,11 @@ public partial class CharacterItemPayoff : BaseItemPayoff
 
     public void SetCharacter(CharacterName character, bool allRewardsUnlocked)
     {
-        if (!IsPlaying && !m_IsSeasonal && Alive(m_ActiveGiftCrateVisual))
+        if (!IsPlaying && !m_IsSeasonal)
         {
-            m_ActiveGiftCrateVisual.SetCharacter(character, allRewardsUnlocked);
+            // Which of them comes next is known only when it comes.
+            IfAlive(m_GiftRenderer)?.SetCharacter(character, allRewardsUnlocked);
+            m_OverridePerLocationGiftRenderer.ForEach(crate => IfAlive(crate.m_GiftRenderer)?.SetCharacter(character, allRewardsUnlocked));
         }
     }
 

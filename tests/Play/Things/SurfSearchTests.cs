@@ -11,6 +11,35 @@ public partial class SurfSearchTests
     {
         using var game = Player.Start("--scene", "Town", "--at", "SurfSearch");
         game.Run(3);
+        FindEnough(game);
+        game.WaitForState("SurfSearch", "Pays");
+        Assert.True(game.Sees("SurfSearch/Stage/Crew"), "they all stand on it");
+        game.WaitForState("SurfSearch", "Waits");
+        Assert.True(game.DrivesOn());
+
+        game.Tap("SurfSearch");
+        game.WaitForState("SurfSearch", "GameplayState", seconds: 15);
+        game.Run(2);
+        Leave();
+
+        // While they all stand on it, far out at sea.
+        game.BringPup("149.4,-18");
+        FindEnough(game);
+        game.WaitForState("SurfSearch", "Pays");
+        game.Run(1);
+        Leave();
+        game.Quit();
+
+        void Leave()
+        {
+            game.Tap("Hud/Cancel/Panel/Button");
+            game.WaitForState("SurfSearch", "Waits");
+            Assert.True(game.DrivesOn());
+        }
+    }
+
+    private static void FindEnough(Player game)
+    {
         game.Tap("SurfSearch");
         game.WaitForState("SurfSearch", "GameplayState", seconds: 15);
         game.Run(1);
@@ -28,18 +57,6 @@ public partial class SurfSearchTests
             Assert.InRange(game.Read<int>("Hud/ScoreBar", "MinigameUIHandler.Score"), 0, touched);
             game.Run(0.8f);
         }
-        game.WaitForState("SurfSearch", "Pays");
-        Assert.True(game.Sees("SurfSearch/Stage/Crew"), "they all stand on it");
-        game.WaitForState("SurfSearch", "Waits");
-        Assert.True(game.DrivesOn());
-
-        game.Tap("SurfSearch");
-        game.WaitForState("SurfSearch", "GameplayState", seconds: 15);
-        game.Run(2);
-        game.Tap("Hud/Cancel/Panel/Button");
-        game.WaitForState("SurfSearch", "Waits");
-        Assert.True(game.DrivesOn());
-        game.Quit();
     }
 
     [GeneratedRegex(@"SurfFriend\(Clone\) at (\d+),(\d+)")]

@@ -46,6 +46,8 @@ public class FirstDayTests
             // From where its badge is shown.
             game.Run(1.5f);
             Assert.True(game.Sees("LirrasSoap/Pad") && !game.IsActive("LirrasSoap/Thing"));
+            pupil.FollowHand("COLLECT_TREAT_WINDING_ROAD", 60);
+            CheckThatDorvoDrivesHome(game);
             pupil.FollowHand("USE_BOOST_PAD", 3 * 60);
             // The badge is shown from near by first, and then the boost pad in its place.
             game.WaitToSee("LirrasSoap/Thing");
@@ -289,6 +291,21 @@ public class FirstDayTests
         Assert.True(isHelped, $"Nobody says what to do at {step}.");
 
         (Vector3, Vector3) Look() => (game.PlaceOf("Town/Cameras/Camera"), game.PlaceOfPup());
+    }
+
+    /// <summary>At the speed of a pup.</summary>
+    private static void CheckThatDorvoDrivesHome(Player game)
+    {
+        const string Dorvo = "DorvoInVehicle";
+        var place = game.PlaceOf(Dorvo);
+        for (var halfSeconds = 0; halfSeconds < 16; halfSeconds++)
+        {
+            game.Run(0.5f);
+            var next = game.PlaceOf(Dorvo);
+            Assert.True(Vector3.Distance(place, next) < 6, $"Dorvo gets from {place} to {next} in half a second.");
+            place = next;
+        }
+        Assert.True(Vector3.Distance(place, game.PlaceOf("LongDay/DorvoHome")) < 1, $"Dorvo stands at {place}.");
     }
 
     private static int Treats(Player game) => game.Read<int>("Town/Rewards", "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount");

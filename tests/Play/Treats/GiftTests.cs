@@ -37,9 +37,9 @@ public class GiftTests
     }
 
     [Theory]
-    [InlineData("PottyPlace", "PopcornPlace", "@2000.4,-8", 1900, 2100)]
-    [InlineData("CannonPlace", "ThronePlace", "@1003.5,-11", 900, 1100)]
-    public void A_gift_that_was_earned_in_another_world_stands_there_and_so_does_who_has_earned_it(string first, string second, string treat, float west, float east)
+    [InlineData("PottyPlace", "PopcornPlace", "@2000.4,-8", 1900, 2100, "Egg")]
+    [InlineData("CannonPlace", "ThronePlace", "@1003.5,-11", 900, 1100, "Chest")]
+    public void A_gift_that_was_earned_in_another_world_stands_there_and_so_does_who_has_earned_it(string first, string second, string treat, float west, float east, string looks)
     {
         using var game = Player.StartAt(first);
         // Both at once, and nothing more.
@@ -50,6 +50,7 @@ public class GiftTests
             game.WaitForObject("Rewards/Gift/Stage/Place/Hop/Gift", 30);
             game.Tell("set", "Town/Rewards", "CharacterProgressionService.ValuePerTreat", "0");
             game.Run(3);
+            Assert.True(game.Sees($"Rewards/Gift/Stage/Place/Hop/Gift/{looks}"));
             game.Tap("640,360");
             game.WaitForState(place, "IsThere", seconds: 10);
             game.WaitWithout("Rewards/Gift/Stage");

@@ -33,12 +33,12 @@ public sealed class CameraServiceTests : PupTest
         Write("Cameras.template.json", $$"""
             {
               "components": [{ "type": "SandboxCameraService", "m_MainCamera": "Eye", "m_CameraBrain": "Eye", "m_DefaultVirtualCamera": "Driving", "m_PupGroundVirtualCamera": "Walking", "m_VirtualCamerasAnchor": ".", "m_Data": "Data", "_bloom": "Eye", "m_CameraStabCurve": [[0, 0], [0.5, 1], [1, 0]], "m_CameraStabIntensity": 1, "m_CameraStabDuration": 0.5 }],
-              "children": [{ "name": "Eye", "components": [{{Eye}}, { "type": "BloomPostProcess", "_cullingMask": 7 }] }, { "name": "Driving", "components": ["VirtualCamera"] }, { "name": "Walking", "components": ["VirtualCamera"] }]
+              "children": [{ "name": "Eye", "components": [{{Eye}}, { "type": "BloomPostProcess", "_cullingMask": 7 }] }, { "name": "Driving", "turn": [20, 0, 0], "components": ["VirtualCamera"] }, { "name": "Walking", "components": ["VirtualCamera"] }]
             }
             """);
         _cameras = Instantiate(Resources.Load<SceneObject>("Cameras")).GetComponent<SandboxCameraService>();
         Locator.Set(_cameras);
-        MakePup("\"AssetVisual\"");
+        MakePup("""{ "type": "LocalTransformController", "m_LocalTransform": ".", "m_IsEnabled": false }, "AssetVisual" """);
         _cameras.Initialize();
     }
 
@@ -82,6 +82,28 @@ public sealed class CameraServiceTests : PupTest
         Assert.Equal("PathEye", GoTo(12.5f));
         Assert.Equal("YardEye", GoTo(17.5f));
         Assert.Equal("Driving", GoTo(40));
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 0)]
+    [InlineData(0, -1)]
+    [InlineData(-1, 0)]
+    public void Whoever_drives_leaves_more_of_the_picture_to_what_lies_ahead(int east, int north)
+    {
+        var pup = Characters.CurrentCharacter;
+        var way = new Vector3(east, 0, north);
+        _cameras.TurnOnMainCamera();
+        for (var i = 0; i < 90; i++)
+        {
+            pup.Transform.Rotation = Quaternion.Look(way);
+            pup.Transform.Position += way * 0.1f;
+            Turns(1, pup);
+            Frames(1);
+            _cameras.UpdateService(1 / 60f);
+        }
+        var place = _cameras.CameraBrain.Live.ScreenPlace - new Vector2(0.5f, 0.5f);
+        Assert.Equal((-east, -north), (MathF.Sign(MathF.Round(place.X, 2)), MathF.Sign(MathF.Round(place.Y, 2))));
     }
 
     [Fact]

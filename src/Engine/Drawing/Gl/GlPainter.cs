@@ -23,7 +23,10 @@ internal sealed unsafe class GlPainter : IPainter
     private const float MostDetailBySoftware = 0.7f;
 
     /// <summary>In pixels. Without soft edges nobody sees it, and a triangle costs as much as many pixels.</summary>
-    private const float LeastToleranceBySoftware = 0.8f;
+    private const float LeastToleranceBySoftware = 1.2f;
+
+    /// <summary>The same on slow machines. With 2, round windows have corners.</summary>
+    private const float LeastToleranceOnSlow = 1.6f;
 
     /// <summary>The largest distance in metres by which a shader may move plants and water.</summary>
     private const float MostMoved = 0.3f;
@@ -130,7 +133,7 @@ internal sealed unsafe class GlPainter : IPainter
         var isDear = _isSoftware && !Picture.PaintsOnlyStills;
         LodGroup.MostBias = isDear ? MostDetailBySoftware : 1;
         MeshDetail.LargestThinned = isDear ? LargestThinnedBySoftware : MeshDetail.UsualLargestThinned;
-        MeshDetail.LeastTolerance = isDear ? LeastToleranceBySoftware : 0;
+        MeshDetail.LeastTolerance = !isDear ? 0 : LodGroup.Bias < 1 ? LeastToleranceOnSlow : LeastToleranceBySoftware;
         _context.MakeCurrent();
         Garbage.Collect(_gl);
         _models.BeginFrame();

@@ -100,7 +100,7 @@ public class CharacterInactiveState : CharacterState
     /// <summary>Drives there for good, without being played.</summary>
     public void Leave(Vector3 place)
     {
-        if (GetController<NavigationController>() is { HasReachedDestination: true } navigation)
+        if (GetController<NavigationController>() is { } navigation && (m_IsParked || navigation.HasReachedDestination))
         {
             m_MakesWay = true;
             SetParked(false);

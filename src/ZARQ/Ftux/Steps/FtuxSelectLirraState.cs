@@ -138,7 +138,8 @@ public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
             dorvo.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.BUNNY_HOP);
             ZARQAudioManager.Existing?.Play3DSFXUnderTransform(this, ZARQAudioManager.eSfxType.SFX, dorvo.Transform, DriveOff);
             navigation.OnMovementDone += OnDorvoHome;
-            navigation.MoveTo(m_DorvoMovementToAnchor.Position, updateMovingDirection: false, isTap: true);
+            // Parked, he is an obstacle to himself.
+            IfAlive(dorvo.CharacterContext?.CurrentCharacterState as CharacterInactiveState)?.Leave(m_DorvoMovementToAnchor.Position);
         }
         TimerService.TryStartTimer(TIMER_ID, Math.Min(VOController.GetClipLength(eVoiceOverData.FTUX_LIRRA_INTRO_DORVO_LEAVES_KESTAN), LongestGoodbye), OnEnd, keepPreviousCallbacks: false);
     }
@@ -151,7 +152,7 @@ public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
         Locator.Get<CharacterService>()?.OverrideSerializedData(CharacterName.DORVO, m_DorvoSnapAnchor.Position, m_DorvoSnapAnchor.Euler);
         if (dorvo is { IsCurrentCharacter: false })
         {
-            dorvo.GetCharacterController<NavigationController>()?.EnableNavAgent(false);
+            // As he stands still, he is parked there.
             dorvo.Transform.Position = m_DorvoSnapAnchor.Position;
         }
     }

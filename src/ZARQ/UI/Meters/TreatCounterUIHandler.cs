@@ -17,6 +17,7 @@ public class TreatCounterUIHandler : CounterUIWithGiftCrateUIHandler
     public void SetCharacter(CharacterName character, bool allRewardsUnlocked)
     {
         IfAlive(m_GiftRenderer)?.SetCharacter(character, allRewardsUnlocked);
+        m_OverridePerLocationGiftRenderer.ForEach(crate => IfAlive(crate.m_GiftRenderer)?.SetCharacter(character, allRewardsUnlocked));
         if (character != CharacterName.NONE && character == m_CurrentCharacter)
         {
             return;
