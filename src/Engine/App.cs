@@ -11,18 +11,18 @@ using Engine.Objects;
 
 namespace Engine;
 
-/// <summary>What the program tells the engine before it starts.</summary>
+/// <summary>The settings with which a program starts the engine.</summary>
 public sealed class AppOptions
 {
     /// <summary>The folder that holds all content.</summary>
     public required string ContentRoot { get; init; }
 
-    /// <summary>Where saves, preferences and downloads go.</summary>
+    /// <summary>The folder for saves, preferences and downloads.</summary>
     public required string UserFolder { get; init; }
 
     public string Title { get; init; } = "";
 
-    /// <summary>What systems and stores know the game by: the maker's address from its end, then the game.</summary>
+    /// <summary>The identifier of the game for systems and stores: the maker's domain in reverse, then the game.</summary>
     public string Identifier { get; init; } = "";
 
     /// <summary>The resource path of the picture that stands for the game in the window's frame and the list of programs.</summary>
@@ -50,7 +50,7 @@ public sealed class AppOptions
     /// </summary>
     public bool HasFixedClock { get; init; }
 
-    /// <summary>Takes up what is saved in the content folder while the game runs: for those who make it.</summary>
+    /// <summary>Reloads files that are saved in the content folder while the game runs. For people who make the game.</summary>
     public bool WatchesContent { get; init; }
 
     public int Width { get; init; } = 1280;
@@ -63,7 +63,10 @@ public sealed class AppOptions
 /// <summary>The running game as a whole: it starts, runs frame by frame, and ends in an order that loses nothing.</summary>
 public static class App
 {
-    /// <summary>What must be written when the game is left and when it ends: after all objects have done theirs, in the order they joined.</summary>
+    /// <summary>
+    /// Writes data when the game loses the focus and when it ends: after all objects have written theirs, in the order in which
+    /// they were added.
+    /// </summary>
     private static readonly List<Action> s_lastWrites = [];
 
     private static readonly ConcurrentDictionary<Assembly, (MethodInfo Method, StartHookAttribute About)[]> s_startHooks = [];
@@ -79,7 +82,7 @@ public static class App
 
     public static bool IsRunning { get; private set; }
 
-    /// <summary>Counts the starts in this process: what is left over from an earlier one is no business of the next.</summary>
+    /// <summary>The number of this start within the process. Work that is left over from an earlier start is ignored.</summary>
     internal static int RunNumber { get; private set; }
 
     /// <summary>True while the last hooks run: nothing new should be made.</summary>
@@ -95,7 +98,10 @@ public static class App
     /// <summary>Ends the game after this frame.</summary>
     public static void Quit() => QuitRequested = true;
 
-    /// <summary>What a phone does with a game that was left. On a desktop there is no way back to it, so it ends, with all saves.</summary>
+    /// <summary>
+    /// On a phone this leaves the game running in the background. A desktop has no way back to such a game, so it is saved and
+    /// ends.
+    /// </summary>
     public static void SendToBackground() => Quit();
 
     /// <summary>Adds something to write when the game is minimized, and at the very end, when even the objects' last hooks have run.</summary>
@@ -170,9 +176,7 @@ public static class App
         Garbage.CollectAfter(FrameLoop.Elapsed);
     }
 
-    /// <summary>
-    /// Ends the game: focus lost, paused, quit hooks, destruction of all scenes, then what must be written last.
-    /// </summary>
+    /// <summary>Ends the game: raises the events for lost focus, pause and quit, destroys all scenes, then writes the last data.</summary>
     public static void End()
     {
         if (!IsRunning)
@@ -228,7 +232,7 @@ public static class App
             Broadcast(component => component.OnAppPauseChanged(isMinimized));
             if (isMinimized)
             {
-                // Whoever has minimized the game may never come back to it.
+                // The player may never come back to a minimized game, so everything is saved now.
                 WriteAll();
             }
         }

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The game's clocks. All of them move once a frame. A pause of the game stops none of them:
-/// it is a flag, and those who stand still in a pause ask for it.
+/// The clocks of the game, which change once in each frame. A pause of the game doesn't stop them: code that has to stop
+/// during a pause checks for it.
 /// </summary>
 public static class Clock
 {
@@ -25,7 +25,7 @@ public static class Clock
     /// <summary>Game time since the start.</summary>
     public static double Now { get; private set; }
 
-    /// <summary>Frame time since the start, whatever the scale was.</summary>
+    /// <summary>The sum of all frame times since the start, without any time scale.</summary>
     public static double UnscaledNow { get; private set; }
 
     /// <summary>Seconds since the start as a watch tells them; on a fixed clock, the sum of its frames.</summary>

@@ -18,7 +18,7 @@ internal static class CodeWarmUp
     /// <summary>Far more than there are, since some generic code calls itself for ever larger types.</summary>
     private const int MostMethods = 200_000;
 
-    /// <summary>All that runs in the game that has started.</summary>
+    /// <summary>All assemblies of the running game.</summary>
     internal static IEnumerable<Assembly> Game => [typeof(App).Assembly, .. App.Options.Assemblies, Physics.Simulation.Library];
 
     public static void Begin()
@@ -55,7 +55,7 @@ internal static class CodeWarmUp
         return ready;
     }
 
-    // What fills things with what content says, for each type of value.
+    // The methods that fill fields with values from content, for each type of value.
     private static IEnumerable<MethodBase> FindFillers(IEnumerable<Assembly> assemblies, GenericCalls calls)
     {
         var members = assemblies.SelectMany(static assembly => assembly.GetTypes())

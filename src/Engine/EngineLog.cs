@@ -12,7 +12,7 @@ public enum LogType
     Exception,
 }
 
-/// <summary>Takes what the engine and the game have to say. The context is the object it is about.</summary>
+/// <summary>Receives all messages of the engine and the game. The context is the object that a message is about.</summary>
 public interface ILogSink
 {
     void Write(LogType type, string? tag, string message, object? context);
@@ -54,7 +54,7 @@ public static class EngineLog
             Written?.Invoke(LogType.Exception, $"{exception.GetType().Name}: {exception.Message}{About(context)}", exception.StackTrace);
         }
 
-        // Whose it is, and where that stands. What the compiler made to hold a listener's variables has no name that helps.
+        // The object and its path. Classes that the compiler makes for lambdas have no useful name.
         private static string About(object? context) => context switch
         {
             null => "",

@@ -2,10 +2,10 @@ using System;
 
 namespace Engine;
 
-/// <summary>The engine's own log before anything is written: it can be switched off or kept to what is serious.</summary>
+/// <summary>Filters the messages of the engine's log: it can be switched off or limited to serious messages.</summary>
 public sealed class FilteredLog(ILogSink handler) : ILogSink
 {
-    /// <summary>Who writes in the end.</summary>
+    /// <summary>Writes the messages that pass the filter.</summary>
     public ILogSink? Handler { get; set; } = handler;
 
     public bool IsEnabled { get; set; } = true;
@@ -13,7 +13,7 @@ public sealed class FilteredLog(ILogSink handler) : ILogSink
     /// <summary>The least serious kind that is still written. Exceptions always are.</summary>
     public LogType Filter { get; set; } = LogType.Log;
 
-    /// <summary>Everything that is said, also what isn't written, on the writer's thread: kind, tag and text.</summary>
+    /// <summary>Raised for all messages, also filtered ones, on the thread of the sender: with the type, the tag and the text.</summary>
     public event Action<LogType, string?, string>? Heard;
 
     public bool Allows(LogType type)

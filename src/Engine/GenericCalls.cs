@@ -24,10 +24,10 @@ internal sealed class GenericCalls
     private readonly HashSet<MethodBase> _known = [];
     private readonly HashSet<(Module, int)> _knownReferences = [];
 
-    /// <summary>What the method and its type are made for, in the order in which the runtime wants them.</summary>
+    /// <summary>The type arguments of a method and its type, in the order that the runtime needs.</summary>
     public static Type[] TypesOf(MethodBase method) => [.. TypesOf(method.DeclaringType), .. method.IsGenericMethod ? method.GetGenericArguments() : []];
 
-    /// <summary>Those that none of the methods before has called.</summary>
+    /// <summary>The generic methods that this method calls and no earlier one has called.</summary>
     public IEnumerable<MethodBase> FindNew(MethodBase method)
     {
         var code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
@@ -50,14 +50,14 @@ internal sealed class GenericCalls
         }
     }
 
-    /// <summary>The same for what is made without a call that can be seen, such as the lists that content fills.</summary>
+    /// <summary>The same for types that are created without a visible call, such as lists that content fills.</summary>
     public IEnumerable<MethodBase> FindNew(Type made)
         => HasOwnCode(made) && made.GetConstructor([]) is { } maker ? FindNew(maker, isMade: true) : [];
 
     private IEnumerable<MethodBase> FindNew(MethodBase called, bool isMade)
     {
         var type = called.DeclaringType!;
-        // Whatever is made is also called through its interfaces.
+        // Objects are also called through their interfaces.
         IEnumerable<MethodBase> more = isMade ? type.GetMethods(Instance).Where(static one => one.IsVirtual) : [];
         if (type is { IsGenericType: true, TypeInitializer: { } first })
         {
@@ -84,7 +84,7 @@ internal sealed class GenericCalls
 
     private static Type[] TypesOf(Type? type) => type is { IsGenericType: true } ? type.GetGenericArguments() : [];
 
-    // The framework brings what all classes share.
+    // The framework contains compiled code for all reference types.
     private static bool IsReady(MethodBase method) => method.Module.Assembly.GetName().Name!.StartsWith("System.", StringComparison.Ordinal);
 
     // All classes share theirs, and that for numbers comes ready.

@@ -15,13 +15,13 @@ namespace ZARQ.WorldObjects;
 /// <summary>Lets treats appear on the biscuits, never under the dinosaur that collects them, and removes those whose biscuit sinks.</summary>
 public class ArenaCollectorCollectiblesController : WorldObjectBaseController
 {
-    /// <summary>Something to collect, and how often it comes beside the others.</summary>
+    /// <summary>A thing to collect, with its odds among the others.</summary>
     [Serializable]
     public sealed class ProbabilityCollectible : ProbabilityHelper.ProbabilityElement<WorldObject>
     {
     }
 
-    /// <summary>Something that lies there.</summary>
+    /// <summary>A thing that lies on the field.</summary>
     public sealed class CollectibleData : IDisposable
     {
         public WorldObject m_CollectibleWO;
@@ -58,11 +58,11 @@ public class ArenaCollectorCollectiblesController : WorldObjectBaseController
     [Authored]
     protected string m_EndGamePlayStateID = "";
 
-    /// <summary>Seen in the saddle from the first find on.</summary>
+    /// <summary>Shown in the saddle from the first collected thing on.</summary>
     [Authored]
     protected SceneObject m_CrystalInSaddleObject;
 
-    /// <summary>The same, loaded when it is needed.</summary>
+    /// <summary>The same object, if it is loaded only when it is needed.</summary>
     [Authored]
     protected LocalAssetAnchor m_CrystalAnchor;
 

@@ -6,7 +6,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>One way in which the field is laid out: what stands on it, what never goes down, and what must stay within reach.</summary>
+/// <summary>A layout of the field: the props on it, the biscuits that never sink, and the places that must stay within reach.</summary>
 public class ArenaCollectorModule : SceneComponent
 {
     private const float ABOVE = 5;
@@ -15,7 +15,7 @@ public class ArenaCollectorModule : SceneComponent
     [Authored]
     protected SceneObject m_ModuleGO;
 
-    /// <summary>Where the places on what stands there are kept.</summary>
+    /// <summary>Holds the places on top of the props.</summary>
     [Authored]
     protected SceneObject m_ModuleAnchorContainer;
 
@@ -40,7 +40,7 @@ public class ArenaCollectorModule : SceneComponent
 
     public void Reset() => IfAlive(m_ModuleGO)?.SetActive(false);
 
-    /// <summary>Finds the places on top of what stands there, for whoever lays out a field.</summary>
+    /// <summary>Finds the places on top of the props, while a layout is made.</summary>
     public void GenerateModuleAnchors()
     {
         foreach (var old in m_ModuleAnchorContainer.Transform.Children)

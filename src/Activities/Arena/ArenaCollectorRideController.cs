@@ -21,11 +21,11 @@ public class ArenaCollectorRideController : WorldObjectBaseController
     [Authored, Needed]
     protected Character m_Dinosaur;
 
-    /// <summary>Where it waits for the next one.</summary>
+    /// <summary>Where the dinosaur waits for the next rider.</summary>
     [Authored, Needed]
     protected Transform m_Home;
 
-    /// <summary>Where the pup stands then.</summary>
+    /// <summary>Where the pup gets off.</summary>
     [Authored, Needed]
     protected Transform m_GetOffAnchor;
 
@@ -39,11 +39,11 @@ public class ArenaCollectorRideController : WorldObjectBaseController
     [Authored]
     protected string m_PayoffStateID = "";
 
-    /// <summary>It goes home. The state ends when the pup is on the ground.</summary>
+    /// <summary>In this state the dinosaur goes home. The state ends when the pup is on the ground.</summary>
     [Authored]
     protected string m_EndGamePlayStateID = "";
 
-    /// <summary>Where it goes on for who leaves.</summary>
+    /// <summary>The state after the player has left.</summary>
     [Authored]
     protected string m_CancelStateID = "";
 
@@ -118,7 +118,7 @@ public class ArenaCollectorRideController : WorldObjectBaseController
         }
     }
 
-    // It is played from now on, so that everything follows it that follows a pup.
+    // The dinosaur becomes the current character, so that everything follows it that follows a pup.
     private void Ride()
     {
         if (Characters is not { } characters || Pup is not { } rider || rider == m_Dinosaur)
@@ -141,7 +141,7 @@ public class ArenaCollectorRideController : WorldObjectBaseController
         PlayRider();
     }
 
-    // Whoever goes on without being played must still be moved on.
+    // The rider isn't the current character, so its animations must be updated here.
     private void PlayRider()
     {
         if (Alive(m_Rider) && Characters is { } characters)

@@ -12,7 +12,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A biscuit in warm jam. It cracks under whoever walks off it, and the second time it goes down.</summary>
+/// <summary>A biscuit in warm jam. It cracks when somebody steps off it, and sinks at the second time.</summary>
 public class ArenaCollectorTile : SceneComponent, IDisposable
 {
     private const float MAX_NEIGHBOUR_DISTANCE = 7;
@@ -27,7 +27,7 @@ public class ArenaCollectorTile : SceneComponent, IDisposable
     [Authored]
     protected List<ArenaCollectorTile> m_NeighbourTiles = [];
 
-    /// <summary>Nobody walks over it any more.</summary>
+    /// <summary>Keeps the dinosaur off the place of a biscuit that has sunk.</summary>
     [Authored, Needed]
     protected PathObstacle m_NavMeshObstacle;
 
@@ -37,7 +37,7 @@ public class ArenaCollectorTile : SceneComponent, IDisposable
     [Authored, Needed]
     protected AnimationController m_AnimationController;
 
-    /// <summary>Where something to collect may lie.</summary>
+    /// <summary>The place for a thing to collect.</summary>
     [Authored, Needed]
     protected Transform m_TileCollectibleAnchor;
 
@@ -86,7 +86,7 @@ public class ArenaCollectorTile : SceneComponent, IDisposable
 
     public bool IsCracked => m_IsCracked;
 
-    /// <summary>It is on its way down, or there.</summary>
+    /// <summary>Whether it is sinking or has sunk.</summary>
     public bool IsLost => m_HasSunk || m_IsSinking;
 
     public bool CanSink => !m_IsIndestructible && !m_IsCharacterInZone && !m_HasSunk;
@@ -130,7 +130,7 @@ public class ArenaCollectorTile : SceneComponent, IDisposable
         return true;
     }
 
-    /// <param name="snap">It was so before anybody came.</param>
+    /// <param name="snap">Whether it was cracked from the beginning.</param>
     public void SetTileCracked(bool snap)
     {
         if (m_IsIndestructible || m_IsCracked || IsLost)
@@ -149,7 +149,7 @@ public class ArenaCollectorTile : SceneComponent, IDisposable
         m_AnimationController.SetTrigger(snap ? SNAP_CRACKED_ANIMATOR_TRIGGER : CRACKED_ANIMATOR_TRIGGER);
     }
 
-    /// <summary>It was gone before anybody came.</summary>
+    /// <summary>Removes it from the beginning.</summary>
     public void SetTileSunk()
     {
         m_HasSunk = true;
@@ -168,7 +168,7 @@ public class ArenaCollectorTile : SceneComponent, IDisposable
         Show(m_PristineMaterial);
     }
 
-    /// <summary>Finds those around it, for whoever lays out a field.</summary>
+    /// <summary>Finds the biscuits around it, while a layout is made.</summary>
     public void CacheAllNeighbors(List<ArenaCollectorTile> tiles)
         => m_NeighbourTiles = [.. tiles.Where(tile => tile != this && (tile.Transform.Position - Transform.Position).Length <= MAX_NEIGHBOUR_DISTANCE)];
 

@@ -28,7 +28,7 @@ public class ArenaCollectorTileController : WorldObjectBaseController
     [Authored]
     protected List<Transform> m_TileAnchors = [];
 
-    /// <summary>In the order in which they come.</summary>
+    /// <summary>The layouts in the order in which they come.</summary>
     [Authored]
     protected List<ArenaCollectorModule> m_Modules = [];
 
@@ -41,7 +41,7 @@ public class ArenaCollectorTileController : WorldObjectBaseController
     [Authored, Needed]
     protected ArenaCollectorTile m_StartingTile;
 
-    /// <summary>Where it goes on for whoever is cut off.</summary>
+    /// <summary>The state that follows when the player can't reach anything any more.</summary>
     [Authored, Needed]
     protected WorldObjectState m_SkipToStateOnPlayerStuck;
 
@@ -88,7 +88,7 @@ public class ArenaCollectorTileController : WorldObjectBaseController
 
     public ArenaCollectorModule SelectedModule => m_SelectedModule;
 
-    /// <summary>Only then biscuits break: what comes after the round leaves the field as it is.</summary>
+    /// <summary>Whether a round is being played. Only then biscuits break.</summary>
     public bool IsPlayed => IfAlive(_worldObject.Context.CurrentWorldObjectState)?.StateId is { } state && (state == m_StartGamePlayStateID || state == m_FiveSecondWarningStateID);
 
     public override void Initialize(WorldObject worldObject)
@@ -145,7 +145,7 @@ public class ArenaCollectorTileController : WorldObjectBaseController
             IfAlive(m_SelectedModule)?.Reset();
             m_SelectedModule = null;
             m_Tiles.ForEach(static tile => tile.ResetTile());
-            // Whoever comes by now drives over it.
+            // Pups that come by now drive over the field.
             IfAlive(m_NavMeshSurface)?.ComponentEnabled = false;
         }
         else if (state == m_CancelStateID)

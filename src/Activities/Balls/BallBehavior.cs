@@ -35,16 +35,16 @@ public class BallBehavior : WorldObjectPushBehaviour
     private const float ImpactCooldown = 0.15f;
     private const float UsualRespawnTime = 1.5f;
 
-    /// <summary>So long it may lie where no pup comes.</summary>
+    /// <summary>In seconds: after so long in a place that no pup can reach, the ball comes back.</summary>
     private const float LostAfter = 1.5f;
 
     /// <summary>And so long below a pup, where no finger finds it.</summary>
     private const float HiddenAfter = 0.6f;
 
-    /// <summary>Whoever leaves it lying somewhere finds it in the middle again.</summary>
+    /// <summary>In seconds: after so long without a pup near by, the ball returns to its start.</summary>
     private const float ForgottenAfter = 6;
 
-    /// <summary>In metres a second: it as good as lies.</summary>
+    /// <summary>In metres a second: a slower ball counts as lying.</summary>
     private const float Slow = 1;
 
     /// <summary>For so long after a kick the pup only follows it.</summary>
@@ -110,7 +110,7 @@ public class BallBehavior : WorldObjectPushBehaviour
     [Authored]
     private float m_KickSpeed = 10;
 
-    /// <summary>It waits for its first game.</summary>
+    /// <summary>Whether the ball is locked until the first game.</summary>
     [Authored]
     private bool m_StartsLocked;
 
@@ -118,7 +118,7 @@ public class BallBehavior : WorldObjectPushBehaviour
     [Authored]
     private float m_WallSpring = 3;
 
-    /// <summary>A new one falls from so high, which pups who stand there like better than to be in it.</summary>
+    /// <summary>The height from which a new ball falls. On the ground it could appear inside a pup.</summary>
     [Authored]
     private float m_DropHeight;
 
@@ -149,13 +149,13 @@ public class BallBehavior : WorldObjectPushBehaviour
         remove => m_OnGoal -= value;
     }
 
-    /// <summary>Where it rolls.</summary>
+    /// <summary>The place of the ball itself.</summary>
     public Vector3 Place => m_BodyTransform.Position;
 
-    /// <summary>It waits for a game, or for its way back.</summary>
+    /// <summary>Whether it can't be moved now, as it waits for a game or for its return.</summary>
     public virtual bool IsLocked => m_RigidBody.IsKinematic;
 
-    /// <summary>It has scored, and isn't back yet.</summary>
+    /// <summary>Whether it has scored, and hasn't returned yet.</summary>
     public bool IsHidden { get; private set; }
 
     private bool IsAtStart => ((Place - m_StartPosition) with { Y = 0 }).Length < 1.5f;
@@ -243,10 +243,10 @@ public class BallBehavior : WorldObjectPushBehaviour
         m_CharacterImpactVFXCooldownTimer.Start(ImpactCooldown);
     }
 
-    /// <summary>It waits for the kick that the player has asked for.</summary>
+    /// <summary>Whether it waits for a kick that the player has chosen.</summary>
     public bool IsAimed => m_Aim is not null && m_AimedFor <= 0;
 
-    /// <param name="isHigh">Over whoever stands in the way.</param>
+    /// <param name="isHigh">Whether it flies over those who stand in the way.</param>
     public virtual void Kick(Vector3 at, bool isHigh)
     {
         const float Lift = 5.5f;
@@ -261,7 +261,7 @@ public class BallBehavior : WorldObjectPushBehaviour
         PlayCollisionAudio();
     }
 
-    // It may lie below the pup, who is no wall to it until it is out.
+    // The ball may lie below the pup, and must not collide with it until it is out.
     private void PassThrough()
     {
         const float Seconds = 0.4f;
@@ -269,7 +269,7 @@ public class BallBehavior : WorldObjectPushBehaviour
         m_PassTimer.Start(Seconds);
     }
 
-    /// <summary>Where a kick goes when the player points there.</summary>
+    /// <summary>The place to which a kick goes when the player points at another.</summary>
     public virtual Vector3 FindMeant(Vector3 pointedAt) => pointedAt;
 
     /// <summary>The next kick sends it there, whichever way the pup comes.</summary>
@@ -349,7 +349,7 @@ public class BallBehavior : WorldObjectPushBehaviour
         m_RespawnTimer.Stop();
     }
 
-    /// <param name="startRespawnTimer">It comes back by itself.</param>
+    /// <param name="startRespawnTimer">Whether the ball comes back by itself.</param>
     public virtual void StartHideOnGoal(bool startRespawnTimer)
     {
         IfAlive(m_OnGoalTriggerBehaviour)?.TriggerBehavior();
@@ -374,7 +374,7 @@ public class BallBehavior : WorldObjectPushBehaviour
     /// <param name="seconds">Between a goal and its way back, from the next goal on.</param>
     public void SetRespawnTime(float seconds) => m_RespawnTimer.StartTime = seconds;
 
-    /// <summary>Where the pup goes, or where the player pointed.</summary>
+    /// <summary>The direction of the pup, or the one in which the player has pointed.</summary>
     protected override Vector3 GetForceDirection(WorldObjectCollisionHandler.sCollisionData collision)
         => m_Aim is not null ? ((m_Aim() - Place) with { Y = 0 }).Normalized : GetPupsWay(collision.Character);
 
@@ -391,7 +391,7 @@ public class BallBehavior : WorldObjectPushBehaviour
         }
     }
 
-    /// <summary>It always rolls, but for when it is locked.</summary>
+    /// <summary>Physics stay on unless the ball is locked.</summary>
     protected override void SetPhysicsActive(bool isActive)
     {
     }
@@ -405,7 +405,7 @@ public class BallBehavior : WorldObjectPushBehaviour
         OnEntered(contact.Other);
     }
 
-    /// <summary>Something has come into reach of the ball.</summary>
+    /// <summary>Called when a collider comes into reach of the ball.</summary>
     protected virtual void OnEntered(Collider other)
     {
         var name = other.SceneObject.Name;

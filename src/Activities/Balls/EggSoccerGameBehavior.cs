@@ -15,7 +15,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>A game for as many goals as possible in a certain time, with several balls, before a dinosaur who cheers. Stars light up on the display.</summary>
 public class EggSoccerGameBehavior : GoalGameBehavior
 {
-    /// <summary>What the dinosaur hears with a new star.</summary>
+    /// <summary>The trigger of the dinosaur's animation for a new star.</summary>
     public const string TREX_NEW_STAR_ANIM_TRIGGER = "BigJoyCycle";
 
     /// <summary>Seconds without a goal until she calls out.</summary>
@@ -41,14 +41,14 @@ public class EggSoccerGameBehavior : GoalGameBehavior
     [Authored]
     protected BallBehavior[] m_SoccerBalls = [];
 
-    /// <summary>Where it goes on when the player leaves.</summary>
+    /// <summary>The state after the player has left.</summary>
     [Authored]
     protected WorldObjectState m_CancelState;
 
     [Authored]
     protected AnimationController m_TRexAnimationController;
 
-    /// <summary>Places what flies at a goal.</summary>
+    /// <summary>Places the effects of a goal.</summary>
     [Authored]
     protected LocalAssetBehaviour m_ScoreVFXInstantiator;
 
@@ -191,7 +191,7 @@ public class EggSoccerGameBehavior : GoalGameBehavior
         ShowGame();
     }
 
-    // Also after a pause, which brings back what is usually there.
+    // Called after a pause as well, which restores the usual display.
     private void ShowGame()
     {
         if (IsOn && StarMeter is { } meter)

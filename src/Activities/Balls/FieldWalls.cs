@@ -15,7 +15,7 @@ public class EnableWallsBehavior : WorldObjectBehavior
     [Authored, Needed]
     private SceneObject m_WallsRoot;
 
-    /// <summary>For whom they went up.</summary>
+    /// <summary>The pup for which the walls went up.</summary>
     [AliveOrNull]
     public Character InsideCharacter { get => IfAlive(field); set; }
 
@@ -47,7 +47,7 @@ public class DisableWallsBehavior : WorldObjectBehavior
     [Authored, Needed]
     private EnableWallsBehavior m_EnableWallsBehavior;
 
-    /// <summary>All that they surround.</summary>
+    /// <summary>The collider of the whole field.</summary>
     [Authored, Needed]
     private Collider m_WallZone;
 

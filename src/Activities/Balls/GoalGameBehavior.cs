@@ -15,7 +15,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>What games with goals share: a goalkeeper who gets faster, and how a goal is celebrated.</summary>
+/// <summary>The base of games with goals: a goalkeeper who gets faster, and the celebration of a goal.</summary>
 [EndsActivity]
 public abstract class GoalGameBehavior : WorldObjectBehavior, ISpeaker
 {
@@ -30,7 +30,7 @@ public abstract class GoalGameBehavior : WorldObjectBehavior, ISpeaker
     [Authored]
     protected float m_SpeedIncreasePercentage = 0.25f;
 
-    /// <summary>They come to where the ball went in. Without the first a goal is neither seen nor heard.</summary>
+    /// <summary>The effects at the place where the ball went in. Without the first, a goal has neither effects nor sounds.</summary>
     [Authored]
     protected Transform m_BallFloorVFX;
 
@@ -46,7 +46,7 @@ public abstract class GoalGameBehavior : WorldObjectBehavior, ISpeaker
     [Authored]
     protected Animator m_ScoreAnimator;
 
-    /// <summary>What the spectators do at a goal.</summary>
+    /// <summary>The spectators' reaction to a goal.</summary>
     [Authored]
     protected WorldObjectBehavior m_BehaviourToTriggerOnGoal;
 
@@ -86,7 +86,7 @@ public abstract class GoalGameBehavior : WorldObjectBehavior, ISpeaker
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf([m_IntroVO, .. m_GoalVO]);
 
-    /// <summary>The one who flies comes down to the ball, and goes up again afterwards.</summary>
+    /// <summary>Lets the flying pup come down to the ball, and go up again afterwards.</summary>
     protected static void TryChangeLirraHeight(bool isUp, Character pup = null)
     {
         var who = IfAlive(pup) ?? PupToCome;
@@ -104,7 +104,7 @@ public abstract class GoalGameBehavior : WorldObjectBehavior, ISpeaker
         }
     }
 
-    /// <summary>Whom the player is about to play, or plays.</summary>
+    /// <summary>The current pup, or the one that is just being chosen.</summary>
     [AliveOrNull]
     protected static Character PupToCome => Locator.Get<CharacterService>() is { } pups ? pups.IncomingCharacter ?? pups.CurrentCharacter : null;
 

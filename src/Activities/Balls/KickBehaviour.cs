@@ -32,11 +32,11 @@ public class KickBehaviour : NavigateToBehaviour
     [Authored]
     private float m_Breadth;
 
-    /// <summary>Who stands there is to be passed on the side with more room.</summary>
+    /// <summary>The goalkeeper. The ball passes on the side with more room.</summary>
     [Authored]
     private Transform m_Keeper;
 
-    /// <summary>What a touch means as long as the ball waits for a game, if its state is on.</summary>
+    /// <summary>Triggered by a touch while the ball is locked, if its state is active.</summary>
     [Authored]
     private WorldObjectBehavior m_WhenLocked;
 

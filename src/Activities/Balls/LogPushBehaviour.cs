@@ -40,7 +40,7 @@ public class LogPushBehaviour : WorldObjectPushBehaviour, ISpeaker
     [Authored]
     protected string m_ButterfliesVO = "";
 
-    /// <summary>In turn.</summary>
+    /// <summary>The butterflies' colours, one after another.</summary>
     [Authored]
     protected Gradient[] m_ColourCycle = [];
 

@@ -29,7 +29,7 @@ public class MechanicalBallShooterController : WorldObjectBaseController, ISpeak
     [Authored]
     protected string m_UISpriteName = "Minigame_Tennis";
 
-    /// <summary>What one sees while it is played. Without one, the usual picture.</summary>
+    /// <summary>The camera's shot during the game. Without one, the usual camera stays.</summary>
     [Authored]
     private Shot m_Shot;
 
@@ -96,7 +96,7 @@ public class MechanicalBallShooterController : WorldObjectBaseController, ISpeak
         Tell(SandboxActivityGameEvent.eSandboxActivityStatus.STARTED, SandboxActivityGameEvent.eCompleteDetail.NONE, 0);
     }
 
-    /// <summary>What has been caught counts on when the pup comes back.</summary>
+    /// <summary>Ends the game. The score is kept for when the pup comes back.</summary>
     public virtual void StopGame(bool destroyBalls)
     {
         if (!m_IsGameStarted)
@@ -114,7 +114,7 @@ public class MechanicalBallShooterController : WorldObjectBaseController, ISpeak
 
     public void ResetGame() => m_BallsCaught = 0;
 
-    /// <summary>Whatever else was shown, now the dots are.</summary>
+    /// <summary>Hides the rest of the display, and shows the dots of the score.</summary>
     public void ShowOnlyScoreBoard()
     {
         if (Alive(m_MinigameScoreboard) && !m_MinigameScoreboard.IsShowing)
@@ -174,7 +174,7 @@ public sealed class MechanicalBallShooterIdleBehavior : WorldObjectBehavior
 
     private MechanicalBallShooterController m_MechanicalBallShooterController;
 
-    // It may have stopped on its way here, or been taken elsewhere.
+    // The pup may have stopped on its way here, or been taken elsewhere.
     private bool IsPupHere
         => CurrentWorldObject?.WorldObjectZoneDetectionReceiver is not { } zone || Pup?.GetCharacterController<ZoneDetectionCasterController>()?.IsWithinZone(zone) is not false;
 

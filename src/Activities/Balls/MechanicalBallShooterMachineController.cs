@@ -62,7 +62,7 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
     [Authored]
     protected float m_RotateTowardTargetDuration = DEFAULT_ROTATE_DURATION;
 
-    /// <summary>What turns to the mark.</summary>
+    /// <summary>The part that turns to the mark.</summary>
     [Authored, Needed]
     protected Transform m_RotationAnchor;
 
@@ -72,7 +72,7 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
     [Authored, Needed]
     protected Transform m_ToShootFromAnchor;
 
-    /// <summary>In metres above the straight line.</summary>
+    /// <summary>The height of the throw above the straight line, in metres.</summary>
     [Authored]
     protected float m_HeightStrength = 2;
 
@@ -95,7 +95,7 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
     [Authored]
     protected string m_ShootSfx = "";
 
-    /// <summary>One for each catch.</summary>
+    /// <summary>A sound for each catch.</summary>
     [Authored]
     protected List<string> m_CatchSfxs = [];
 
@@ -279,7 +279,7 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
 
     public void Cooldown() => HideHint();
 
-    /// <summary>It looks at the mark.</summary>
+    /// <summary>Called when the machine has turned to the mark.</summary>
     protected virtual void OnRotationComplete()
     {
         if (IsCharacterAtTarget)
@@ -305,7 +305,7 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
         Handlers.RaiseAndForget(ref m_OnRotationTowardTargetDoneAction);
     }
 
-    /// <param name="isInAir">It was there in time, and jumps.</param>
+    /// <param name="isInAir">Whether the pup was there in time, and jumps.</param>
     protected virtual void PrepareCharacterToCatch(bool isInAir)
     {
         m_CheckIfCharacterAtTargetPositionOnUpdate = false;
@@ -324,7 +324,7 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
 
     protected virtual void PlayLauncherUseSFX() => SFX.Play(m_ShootSfx);
 
-    /// <summary>For those who must reach for one first.</summary>
+    /// <summary>For machines that must take a ball first.</summary>
     protected virtual void PrepareBall()
     {
     }
@@ -538,7 +538,7 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
     }
 }
 
-/// <summary>What the machine does in one of its states.</summary>
+/// <summary>The base of the behaviours for the machine's states.</summary>
 public abstract class MechanicalBallShooterMachineBehavior : WorldObjectBehavior
 {
     protected MechanicalBallShooterMachineController m_MachineController;

@@ -37,11 +37,11 @@ public class PumpkinBowlingBehaviour : SoccerGameBehavior
     [Authored]
     protected List<ScarecrowIdleBehaviour> m_ScarecrowIdleBehaviours = [];
 
-    /// <summary>Where the pup looks on.</summary>
+    /// <summary>Where the pup stands to look on.</summary>
     [Authored, Needed]
     protected Transform m_CharacterAnchor;
 
-    /// <summary>One for each total.</summary>
+    /// <summary>A line for each number of fallen scarecrows.</summary>
     [Authored]
     protected List<string> m_PinDownVOs =
     [
@@ -109,7 +109,7 @@ public class PumpkinBowlingBehaviour : SoccerGameBehavior
         m_ResetBowlingModeTimer.UpdateTimer(deltaTime);
         if (m_MoveCharacter && Alive(m_Onlooker) && !m_Onlooker.IsVisible)
         {
-            // Nobody sees how it gets there.
+            // The pup is put into its place while it can't be seen.
             m_MoveCharacter = false;
             m_Onlooker.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
         }
@@ -138,7 +138,7 @@ public class PumpkinBowlingBehaviour : SoccerGameBehavior
         m_ResetBowlingModeTimer.Start(RESET_CAM_ZONE_TIME);
     }
 
-    /// <summary>The nearest scarecrow to that place who still stands.</summary>
+    /// <summary>The nearest scarecrow that still stands.</summary>
     [AliveOrNull]
     public ScarecrowIdleBehaviour FindStanding(Vector3 place)
         => m_ScarecrowIdleBehaviours.Where(static pin => Alive(pin) && pin.IsStanding).MinBy(pin => Vector3.Distance(pin.Place, place));
@@ -178,7 +178,7 @@ public class PumpkinBowlingBehaviour : SoccerGameBehavior
         }
         else if (!m_RespawnTimeSet)
         {
-            // It is back when the run is over.
+            // The pumpkin comes back when the run is over.
             m_RespawnTimeSet = true;
             m_SoccerBall.SetRespawnTime(MathF.Max(m_ResetBowlingModeTimer.TimeLeft, RESPAWN_TIME_DEFAULT));
         }
@@ -228,7 +228,7 @@ public class PumpkinBallBehavior : BallBehavior
     [Authored]
     protected string m_ScarecrowRigidbodyName = "ScarecrowPin_UnlockedParent";
 
-    /// <summary>So many times its speed on top.</summary>
+    /// <summary>The additional speed of the pumpkin, as a multiple of its own.</summary>
     [Authored]
     protected float m_ExtraBowlingForce = 3;
 
@@ -259,7 +259,7 @@ public class PumpkinBallBehavior : BallBehavior
         }
     }
 
-    /// <summary>It lies in wait, and a kick is welcome.</summary>
+    /// <summary>A pumpkin that waits at its place can be kicked, although it is locked.</summary>
     public override bool IsLocked => base.IsLocked && !m_IsParked;
 
     /// <summary>So fast it rolls at the one it is meant for, in metres a second, and for so many seconds.</summary>
@@ -316,18 +316,18 @@ public class PumpkinBallBehavior : BallBehavior
             m_RigidBody.DetectsCollisions = !IsLocked;
             return;
         }
-        // Whatever it bounces off, and wherever he has been pushed to: it gets him.
+        // The pumpkin is steered to the scarecrow, even if it has bounced off something or the scarecrow was moved.
         const float Above = 0.3f;
         var way = (m_Meant.Place - Place) with { Y = 0 };
         m_RigidBody.Velocity = (way.Length > Above ? way.Normalized * RollSpeed : Vector3.Zero) with { Y = m_RigidBody.Velocity.Y };
-        // Others who stand before him feel no more than the wind.
+        // It flies over other scarecrows that stand before that one.
         const float High = 1.2f;
         m_RigidBody.DetectsCollisions = Place.Y < High || way.Length < High;
     }
 
     public override Vector3 FindMeant(Vector3 pointedAt) => PumpkinBowlingBehaviour?.FindStanding(pointedAt) is { } pin ? pin.Place : pointedAt;
 
-    /// <summary>It flies over what is in the way.</summary>
+    /// <summary>The pumpkin always flies over things in the way.</summary>
     public override void Kick(Vector3 at, bool isHigh)
     {
         WakeUp();

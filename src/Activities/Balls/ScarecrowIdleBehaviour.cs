@@ -23,7 +23,7 @@ public sealed class ScarecrowIdleBehaviour : WorldObjectBehavior
     [Authored, Needed]
     private MeshRenderer m_ScarecrowRenderer;
 
-    /// <summary>Once it has faded.</summary>
+    /// <summary>Played when the scarecrow has faded.</summary>
     [Authored]
     private ScaleToBehaviour m_ScaleDownBehaviour;
 
@@ -124,7 +124,8 @@ public sealed class ScarecrowIdleBehaviour : WorldObjectBehavior
 
     public bool Owns(RigidBody body) => ReferenceEquals(body, m_Rigidbody);
 
-    /// <summary>It falls that way, which is one metre long.</summary>
+    /// <summary>Lets the scarecrow fall in a direction.</summary>
+    /// <param name="way">The direction, with a length of 1.</param>
     public void Topple(Vector3 way)
     {
         const float Push = 2.5f, Turn = 230, Longest = 0.7f;

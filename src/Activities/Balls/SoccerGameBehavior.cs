@@ -12,7 +12,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>A field with a ball, a goalkeeper and a row of dots for the goals. It is played for as long as a pup is on it.</summary>
 public class SoccerGameBehavior : GoalGameBehavior
 {
-    /// <summary>What the prop hears that shows the score.</summary>
+    /// <summary>The trigger for the prop that shows the score.</summary>
     public const string TRIGGER = "Stage_0{0}";
 
     public const float RESPAWN_TIME_LAST = 5;
@@ -29,7 +29,7 @@ public class SoccerGameBehavior : GoalGameBehavior
     [Authored, Needed]
     protected BallBehavior m_SoccerBall;
 
-    /// <summary>As long as it is locked nobody plays.</summary>
+    /// <summary>The lock of the ball. Nobody can play before it is won.</summary>
     [Authored]
     protected LockedItemController m_SoccerBallLockedController;
 
@@ -181,7 +181,7 @@ public class SoccerGameBehavior : GoalGameBehavior
         }
     }
 
-    // Whatever has hidden it: the next turn brings it back.
+    // If something has hidden the score, it is shown again with the next goal.
     private void OnScoreboardStatusChanged(EliteUIPanel.ePanelStatus status)
     {
         if (status is EliteUIPanel.ePanelStatus.HIDDEN or EliteUIPanel.ePanelStatus.HIDING)

@@ -40,7 +40,7 @@ public sealed class UmbrellaController : WorldObjectBaseController
     [Authored, Needed]
     private Animator m_UmbrellaAnimator;
 
-    /// <summary>What falls out when it opens.</summary>
+    /// <summary>The treats that fall out when the parasol opens.</summary>
     [Authored]
     private WorldObjectPayoffBehaviour m_TreatPayoffBehaviour;
 
@@ -157,7 +157,7 @@ public sealed class UmbrellaRotationBehaviour : WorldObjectBehavior
         }
     }
 
-    /// <summary>Touched: whoever stands beside it already can't come any nearer, and brushes it at once.</summary>
+    /// <summary>Called when the parasol is tapped. A pup that stands beside it already brushes it at once.</summary>
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
@@ -192,7 +192,7 @@ public sealed class SeagullController : WorldObjectBaseController
     // In metres a second.
     private const float FLYING_SPEED = 4;
 
-    /// <summary>Those on parasols, of which there are never many.</summary>
+    /// <summary>The gulls on parasols, of which there are never many.</summary>
     private static readonly HashSet<SeagullController> s_onUmbrellas = [];
 
     [Authored]

@@ -62,7 +62,7 @@ public sealed class CatInTreeAnimalSaveAnimationBehavior : WorldObjectBehavior
         SFX.Play("ZARQ_SB_CatTailUp");
     }
 
-    // For the timeline to call.
+    // Called by the timeline.
     public void PlayCatToTruckSFX() => SFX.Play("ZARQ_SB_Cat2Truck");
 
     public void PlayCatToGroundSFX() => SFX.Play("ZARQ_SB_Cat2Ground");

@@ -39,18 +39,18 @@ public class DinoCatapultController : WorldObjectBaseController, ISpeaker
     private const string FLY_OUT_SFX = "ZARQ_PFeed_FlyOut";
     private const float TAKE_OFF_INTERVAL = 0.1f;
 
-    // Above whom it is seen.
+    // The place of the hearts above a pterodactyl.
     private static readonly Vector3 HEARTS_OFFSET = new(1, 3.5f, 1);
     private static readonly Vector3 EATING_OFFSET = new(0, 3, -1);
 
-    // What the meter shows for each kind of fruit.
+    // The meter's picture for each kind of fruit.
     private static readonly string[] m_IndexToSpriteName = ["Minigame_DinoFeedingPterodactyl_02", "Minigame_DinoFeedingPterodactyl", "Minigame_DinoFeedingPterodactyl_03"];
 
-    /// <summary>Where the game is entered: it begins and ends with what a pup does there.</summary>
+    /// <summary>The thing in the town with which the game begins and ends.</summary>
     [Authored]
     protected WorldObject m_OverworldWO;
 
-    /// <summary>A heart that flies from whoever was fed to the meter.</summary>
+    /// <summary>The heart that flies from a fed pterodactyl to the meter.</summary>
     [Authored, Needed]
     protected SceneObject m_HeartCollectible;
 
@@ -136,7 +136,7 @@ public class DinoCatapultController : WorldObjectBaseController, ISpeaker
     [Authored]
     protected int m_NonMatchPoints = 1;
 
-    /// <summary>Whoever has a tool to pull the catapult with.</summary>
+    /// <summary>The pups with a tool to pull the catapult.</summary>
     [Authored]
     protected CharacterName[] m_CharactersWithWinchTools = [];
 
@@ -163,7 +163,7 @@ public class DinoCatapultController : WorldObjectBaseController, ISpeaker
 
     public ProjectileState ProjectileState => m_ProjectileState;
 
-    /// <summary>In the world, with the aim as it is.</summary>
+    /// <summary>The velocity of a shot with the current aim, in the world.</summary>
     public Vector3 InitialVelocity => m_ShootingAnchor.Rotation
         * Vector3.Lerp(m_InitialLocalVelocityUpright, m_InitialLocalVelocityPulled, Maths.Clamp01(m_InitialLocalVelocityCurve.Evaluate(m_MetronomeValue)));
 
@@ -233,7 +233,7 @@ public class DinoCatapultController : WorldObjectBaseController, ISpeaker
         UpdateAimGuide();
     }
 
-    /// <summary>All fly off, one after the other.</summary>
+    /// <summary>Lets all pterodactyls fly off, one after another.</summary>
     public void OnMinigameAlmostDone()
     {
         for (var i = 0; i < m_PterodactylAnimators.Length; i++)
@@ -298,7 +298,7 @@ public class DinoCatapultController : WorldObjectBaseController, ISpeaker
 
     public Vector3 SampleTrajectoryPoint(Vector3 velocity, Vector3 acceleration, float t) => m_ShootingAnchor.Position + velocity * t + acceleration * (t * t / 2);
 
-    /// <summary>Where the fruit would fly now.</summary>
+    /// <summary>The path of a shot with the current aim.</summary>
     public List<Vector3> SampleTrajectoryPoints()
     {
         m_Points.Clear();
@@ -424,7 +424,7 @@ public class DinoCatapultController : WorldObjectBaseController, ISpeaker
         PlayTimeline(m_LaunchTimeline, OnLaunchTimelineFinished);
     }
 
-    // Whoever will get it opens the mouth in time.
+    // The pterodactyl that will get the fruit opens its mouth in time.
     private void OpenMouth()
     {
         foreach (var point in SampleTrajectoryPoints())

@@ -14,7 +14,7 @@ public class DinoCatapultFruitSpawnController : WorldObjectBaseController
     [Authored, Needed]
     protected Animator m_TreeFruitContainer;
 
-    /// <summary>One for each kind.</summary>
+    /// <summary>The fruit on the palm, one for each kind.</summary>
     [Authored]
     protected List<SceneObject> m_TreeFruitVisuals = [];
 

@@ -33,7 +33,7 @@ public class ColorAndHighlightHandler : SceneComponent, IDisposable
     [Authored]
     private Curve m_LayerRevealAnimationCurve = Curve.Linear(0, 0, 1, 1);
 
-    /// <summary>What the paper of an empty piece looks like.</summary>
+    /// <summary>The material of an empty piece that is pointed at.</summary>
     [Authored, Needed]
     private Material m_UncolouredSelectedMaterial;
 
@@ -212,7 +212,7 @@ public class ColorAndHighlightHandler : SceneComponent, IDisposable
         return made;
     }
 
-    /// <summary>At once, for whoever needs the picture as it will be.</summary>
+    /// <summary>Ends the colouring at once, for a caller who needs the finished picture.</summary>
     public void FinishReveal()
     {
         if (m_SelectedPiece is not null)

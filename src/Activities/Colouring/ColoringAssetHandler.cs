@@ -18,7 +18,7 @@ namespace ZARQ.WorldObjects;
 /// </summary>
 public class ColoringAssetHandler : SceneComponent, IDisposable
 {
-    /// <summary>What a piece wears once it has a colour.</summary>
+    /// <summary>The material of a piece that has a colour.</summary>
     [Authored]
     private Material m_ColouredMaterial;
 
@@ -42,7 +42,7 @@ public class ColoringAssetHandler : SceneComponent, IDisposable
         /// <summary>Four a piece, as saves hold plain numbers.</summary>
         public static List<float> ToNumbers(List<ColorSaveData> colors) => [.. colors.SelectMany(static one => (float[])[one.Index, one.R, one.G, one.B])];
 
-        /// <summary>Leaves out what makes no sense.</summary>
+        /// <summary>Reads saved colours, and leaves out invalid ones.</summary>
         public static IEnumerable<ColorSaveData> FromNumbers(List<float> numbers) => (numbers ?? []).Chunk(4)
             .Where(static part => part.Length == 4 && part[0] is >= 0 and < 1000 && part.All(float.IsFinite)).Select(static part => new ColorSaveData { Index = (int)part[0], R = part[1], G = part[2], B = part[3] });
     }

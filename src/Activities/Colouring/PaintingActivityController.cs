@@ -28,7 +28,7 @@ public class PaintingActivityController : WorldObjectBaseController
     /// <summary>Seconds from one picture to the next.</summary>
     public const float TweenTime = 1;
 
-    /// <summary>So many touches of colour make a picture done.</summary>
+    /// <summary>A picture counts as done after so many touches of colour.</summary>
     public const int CheckmarkColorCount = 6;
 
     private const string SandboxCamera = "GameplayCamera";
@@ -59,7 +59,7 @@ public class PaintingActivityController : WorldObjectBaseController
     [Authored]
     private List<AssetReference> _paintingReferences = [];
 
-    /// <summary>From which the paintings draw what they show.</summary>
+    /// <summary>The shuffle bag from which the paintings draw their pictures.</summary>
     [Authored]
     private string _svgBagName = "";
 
@@ -87,7 +87,7 @@ public class PaintingActivityController : WorldObjectBaseController
     private LoadingPaintingData _loadingPaintingData;
     private bool _isWaitingForRender;
 
-    /// <summary>What was done to one picture in this visit.</summary>
+    /// <summary>The changes to a picture during this visit.</summary>
     private sealed class PaintingDataCache
     {
         public int PartsPainted;
@@ -129,7 +129,7 @@ public class PaintingActivityController : WorldObjectBaseController
     {
         if (_centerPaintingIndex != None)
         {
-            // Its area goes while somebody colours.
+            // The area may be unloaded while a picture is being coloured.
             ShowTown(true);
         }
         KillTween();
@@ -426,7 +426,7 @@ public class PaintingActivityController : WorldObjectBaseController
 
     private void Leave(bool isCanceled)
     {
-        // One button is enough, and nothing slides any more.
+        // The first button that is pressed counts.
         DetachUICallbacks(setToNull: false);
         _activityCanceled = isCanceled;
         if (_loadingScreenService is null)

@@ -61,7 +61,7 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
         }
         var next = _overworldRenderQueue[0];
         _overworldRenderQueue.RemoveAt(0);
-        // Its wall may have gone meanwhile.
+        // The painting on the wall may have been destroyed meanwhile.
         if (Alive(next.DisplayMaterial) && next.ActivePaintingReference is not null)
         {
             _currentOverworldRenderData = next;
@@ -69,7 +69,7 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
         }
     }
 
-    /// <summary>What the activity's camera shows, without table and paper. It belongs to whoever gets it.</summary>
+    /// <summary>A picture of the activity's camera, without table and paper. It belongs to the caller.</summary>
     public Texture GenerateRender()
     {
         Draw();
@@ -79,7 +79,7 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
     // Onto the canvas, which is so many times finer.
     private void Draw()
     {
-        // Or the picture before would show a part of this one.
+        // The picture before must be finished, or it would show a part of this one.
         _shrinking?.Wait();
         var scale = !BenchmarkService.IsLowTierDevice && ZARQHardwareManager.DeviceScreenSize >= ScreenSizeThreshold ? TextureScale : 1;
         var (width, height) = ((int)(TextureWidth * scale), (int)(TextureHeight * scale));
@@ -101,7 +101,7 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
         }
     }
 
-    // Each dot is the middle of several, or lines would have steps. What is see-through has no say in the colour.
+    // Each pixel is the average of several, so that lines have no steps. Transparent ones don't count for the colour.
     private static Texture Shrink(RenderTexture canvas)
     {
         var texture = new Texture(canvas.Width / Finer, canvas.Height / Finer);
@@ -143,7 +143,7 @@ public class RenderCaptureHandler : SceneComponent, IDisposable
             _currentOverworldRenderData = null;
             return;
         }
-        // Somebody may be driving by, and a picture has half a million dots.
+        // This runs in the background, as a picture has half a million pixels and the game must go on.
         var canvas = _canvas;
         var shrinking = _shrinking = Task.Run(() => Shrink(canvas));
         Loading.GoOnAfter(shrinking, () =>

@@ -24,7 +24,7 @@ public abstract class AppleEatingContestOpponentAI : BaseTapContestOpponentAI
 
     protected override void TriggerGrabApple() => Moves?.SetTrigger(GRAB_ANIM_TRIGGER);
 
-    /// <summary>One apple less on its half.</summary>
+    /// <summary>Removes an apple from the opponent's half of the pool.</summary>
     protected void SinkApple() => IfAlive(Pool?.OpponentPoolApples.Find(static apple => !apple.IsSunk))?.TriggerSinkAnim();
 }
 
@@ -164,7 +164,7 @@ public sealed class AppleEatingContestCowAI : AppleEatingContestOpponentAI
         m_GrabbedApples.ForEach(static apple => IfAlive(apple)?.SetActive(false));
     }
 
-    /// <summary>For timelines.</summary>
+    /// <summary>Called by timelines.</summary>
     public void TriggerAppleReachedBasket() => OnAppleReachedBasket();
 
     protected override void GrabApple()

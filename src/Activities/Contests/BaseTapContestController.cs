@@ -10,17 +10,17 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Two race for something with a quota, and whoever taps faster is faster. This is what all states of the contest share: who
-/// plays against the pup, the cameras, the controls and how it ended.
+/// A contest between the pup and an opponent for a number of things; faster taps make the pup faster. Holds what all its states share: the
+/// opponent, the cameras, the controls and the result.
 /// </summary>
 [EndsActivity]
 public abstract class BaseTapContestController : WorldObjectBaseController
 {
-    /// <summary>Somebody who may play against the pup, and how that one comes and goes.</summary>
+    /// <summary>An opponent, with how it comes and goes.</summary>
     [Serializable]
     public class sAppleEatingContestOpponentData
     {
-        /// <summary>For editors.</summary>
+        /// <summary>A name for editors.</summary>
         public string m_Name = "";
 
         public TimelineAsset m_IntroTimeline;
@@ -35,7 +35,7 @@ public abstract class BaseTapContestController : WorldObjectBaseController
         public string m_LossAnimTrigger = "";
         public string m_VictorySfx = "";
 
-        /// <summary>What it says when it comes, wins and loses.</summary>
+        /// <summary>The opponent's lines when it comes, wins and loses.</summary>
         public string m_IntroVO = "";
 
         public string m_VictoryVO = "";
@@ -104,13 +104,13 @@ public abstract class BaseTapContestController : WorldObjectBaseController
     /// <inheritdoc cref="AllPlayerItemsCollected"/>
     public virtual bool AllNPCItemsCollected() => false;
 
-    /// <summary>Chooses who plays next.</summary>
+    /// <summary>Chooses the next opponent.</summary>
     public virtual void SetCurrentOpponent() => m_CurrentOpponentData = m_OpponentDatas[0];
 
-    /// <summary>Whoever has played before gives way. For the timeline with which the next one comes.</summary>
+    /// <summary>Hides all opponents but the current one. Called by the timeline with which that comes.</summary>
     public void ShowCurrentOpponent() => m_OpponentDatas.ForEach(opponent => opponent.m_Animator.SceneObject.SetActive(opponent == m_CurrentOpponentData));
 
-    /// <summary>Somebody has delivered everything.</summary>
+    /// <summary>Called when the pup or the opponent has delivered everything.</summary>
     public virtual void OnMinigameComplete(bool didPlayerWin)
     {
         m_DidPlayerWin = didPlayerWin;

@@ -8,8 +8,7 @@ using Roded.Types;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Somebody who plays against the pup: takes one, throws it, and takes the next. Its animator says when each of it happens, and is
-/// sped up and slowed down.
+/// An opponent that takes a thing, throws it, and takes the next. Its animator says when each of that happens, and plays faster or slower.
 /// </summary>
 public abstract class BaseTapContestOpponentAI : SceneComponent
 {
@@ -37,11 +36,11 @@ public abstract class BaseTapContestOpponentAI : SceneComponent
     private AnimationController m_Moves;
     private Action m_OnAppleReachedBasket;
 
-    /// <summary>Its own moves while it plays.</summary>
+    /// <summary>The opponent's own animations while it plays.</summary>
     [AliveOrNull]
     protected AnimationController Moves => IfAlive(m_Moves);
 
-    /// <param name="onAppleReachedBasket">Told of each one it has delivered.</param>
+    /// <param name="onAppleReachedBasket">Called for each thing that it has delivered.</param>
     public virtual void Initialize(BaseTapContestController controller, Action onAppleReachedBasket)
     {
         (m_AppleEatingController, m_OnAppleReachedBasket, m_Moves) = (controller, onAppleReachedBasket, controller.CurrentOpponentData.m_Animator);

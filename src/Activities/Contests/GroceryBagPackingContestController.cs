@@ -32,7 +32,7 @@ public class GroceryBagPackingContestController : BaseTapContestController
 
     private const float GrowTime = 0.25f;
 
-    /// <summary>On the tray; who takes one hides it there.</summary>
+    /// <summary>The fruit on the pup's tray. A fruit that is taken is hidden there.</summary>
     [Authored]
     private List<GroceryFruit> m_PlayerBasketFruits = [];
 

@@ -26,7 +26,7 @@ public sealed class GroceryBagPackingContestKelpinAI : BaseTapContestOpponentAI
     [Authored]
     private TimelinePlayer m_GroceryThrowTimeline;
 
-    /// <summary>What it carries looks like one of these.</summary>
+    /// <summary>The models for the fruit in the opponent's hand.</summary>
     [Authored]
     private List<GroceryFruit> m_BasketFruits = [];
 
@@ -63,7 +63,7 @@ public sealed class GroceryBagPackingContestKelpinAI : BaseTapContestOpponentAI
         IfAlive(m_GrabbedGrocery)?.SetActive(false);
     }
 
-    /// <summary>For timelines.</summary>
+    /// <summary>Called by timelines.</summary>
     public void TryStartPlaying()
     {
         if (m_ContestStarted)

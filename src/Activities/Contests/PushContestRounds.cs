@@ -127,7 +127,7 @@ public sealed class RoundTapAIBehaviour : WorldObjectBehavior
     [Authored]
     private PlaySFXBehaviour m_OpponentTapSFX;
 
-    /// <summary>So many pushes for each sound.</summary>
+    /// <summary>After so many pushes a sound is played.</summary>
     [Authored]
     private int m_OpponentTapSFXAttemptsRequired = 1;
 

@@ -11,8 +11,8 @@ using ZARQ.UI;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// What contests and concerts borrow of the game from the first hop to the last bow: the pup, the ground, the hints and what is
-/// usually on the display. All of it comes back by itself when the owner goes.
+/// Holds the shared switches of the game during a contest or concert: the pup, the ground, the hints and the usual display. They are
+/// given back when the owner is destroyed.
 /// </summary>
 internal static class Stage
 {
@@ -50,7 +50,7 @@ internal static class Stage
         }
     }
 
-    /// <summary>The button stays for whoever else has shown it since.</summary>
+    /// <summary>Stops listening to the cancel button. It stays if somebody else has shown it since.</summary>
     public static void HideCancel(UIButtonResponse cancelled)
     {
         if (Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL) is { } cancel)
@@ -64,7 +64,7 @@ internal static class Stage
         }
     }
 
-    /// <summary>In an arc, and turned as the place is.</summary>
+    /// <summary>Lets an object hop to a place in an arc, and turn like that.</summary>
     public static TweenSequence Hop(Transform hopper, Transform to, float seconds)
     {
         const float Height = 0.9f;

@@ -37,7 +37,7 @@ public abstract class StageEntranceBehaviour : NavigateToBehaviour
         m_IsAwaited = false;
     }
 
-    /// <summary>Who stands there already need not go.</summary>
+    /// <summary>A pup that stands there already need not drive.</summary>
     public override void TryNavigateTo()
     {
         base.TryNavigateTo();

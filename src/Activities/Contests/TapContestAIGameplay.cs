@@ -5,7 +5,7 @@ using Roded.Extensions;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets the opponent play, and counts what it delivers.</summary>
+/// <summary>Lets the opponent play, and counts the things that it delivers.</summary>
 public abstract class BaseTapContestAIGameplayBehaviour : WorldObjectBehavior
 {
     [Authored]

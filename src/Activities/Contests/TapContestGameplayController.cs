@@ -29,11 +29,11 @@ public sealed class TapContestGameplayController : WorldObjectBaseController, IS
     [Authored]
     private WorldObject _savingWorldObject;
 
-    /// <summary>Where Saurin stands, who is larger than the others.</summary>
+    /// <summary>The place for Saurin, who is larger than the other pups.</summary>
     [Authored]
     private Transform m_SaurinAnchor;
 
-    /// <summary>In a second.</summary>
+    /// <summary>How fast the score changes, in a second.</summary>
     [Authored]
     private float m_TapRatioMoveSpeed = 0.5f;
 
@@ -114,7 +114,7 @@ public sealed class TapContestGameplayController : WorldObjectBaseController, IS
     /// <summary>How fast the player taps.</summary>
     public TapPace Pace { get; } = new();
 
-    /// <summary>Of whoever pushes against the pup, while it does.</summary>
+    /// <summary>The animations of the opponent, while there is one.</summary>
     [AliveOrNull]
     public AnimationController OpponentAnimationController
     {
@@ -183,7 +183,7 @@ public sealed class TapContestGameplayController : WorldObjectBaseController, IS
         m_CurrentTimelineRatio = m_TargetTimelineRatio = MID_RATIO;
     }
 
-    /// <summary>Once for each round. For timelines.</summary>
+    /// <summary>Called by timelines, once for each round.</summary>
     public void PlayRoundWonVO()
     {
         if (m_CurrentRoundIndex < 0 || m_CurrentRoundIndex >= m_RoundWonVOs.Count)
@@ -195,7 +195,7 @@ public sealed class TapContestGameplayController : WorldObjectBaseController, IS
         m_CurrentRoundIndex = -1;
     }
 
-    /// <summary>For timelines.</summary>
+    /// <summary>Called by timelines.</summary>
     public void ParentUnderCorrectAnchor()
     {
         if (Pup is { CharacterName: CharacterName.DINO_SAURIN } saurin && Alive(m_SaurinAnchor))

@@ -18,7 +18,7 @@ using static ZARQ.WorldObjects.GroceryBagPackingContestController;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Each tap moves the pup on: it takes one, and it throws it. Whoever taps while it is busy makes it faster.
+/// Each tap moves the pup on: it takes a thing, and throws it. Taps while the pup is busy make it faster.
 /// </summary>
 [EndsActivity]
 public abstract class BaseTapContestPlayerGameplayBehaviour : WorldObjectBehavior, ISpeaker
@@ -340,7 +340,7 @@ public sealed class AppleEatingContestPlayerGameplayBehaviour : BaseTapContestPl
 /// <summary>Packs the fruit of its tray.</summary>
 public sealed class GroceryBagPackingContestPlayerGameplayBehaviour : BaseTapContestPlayerGameplayBehaviour
 {
-    /// <summary>What it holds looks like one of these.</summary>
+    /// <summary>The models for the fruit in the pup's mouth.</summary>
     [Authored]
     private List<GroceryFruit> m_PlayerBasketFruits = [];
 

@@ -308,7 +308,7 @@ public abstract class BaseTapContestFinishBehaviour : WorldObjectBehavior
     }
 }
 
-/// <summary>Who has left hops off the podium, and the opponent makes ready to go.</summary>
+/// <summary>After the player has left, the pup hops off the podium, and the opponent gets ready to go.</summary>
 public abstract class BaseTapContestPrepareForPayoffBehaviour : TapContestTimelineBehaviour
 {
     private const float JumpTime = 0.61f;
@@ -393,7 +393,7 @@ public abstract class BaseTapContestPayoffBehaviour : WorldObjectBehavior
     [Authored]
     protected Transform m_OpponentAnchor;
 
-    /// <summary>What happens to the winner and to the loser: the joke.</summary>
+    /// <summary>Triggered when the pup has won: the end of the winner and of the loser.</summary>
     [Authored]
     protected List<WorldObjectBehavior> m_TriggerWhenWon = [];
 

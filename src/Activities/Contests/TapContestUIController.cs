@@ -14,7 +14,7 @@ public sealed class TapContestUIController : WorldObjectBaseController
     private readonly LentControl<CountdownUIHandler> m_CountdownLoadableUIHandler = new(eUIHandlerType.COUNTDOWN);
     private readonly LentControl<TapUIHandler> m_TapLoadableUIHandler = new(eUIHandlerType.TAP);
 
-    /// <summary>Where it goes on when the player leaves.</summary>
+    /// <summary>The state after the player has left.</summary>
     [Authored]
     private WorldObjectState m_CancelState;
 
@@ -24,7 +24,7 @@ public sealed class TapContestUIController : WorldObjectBaseController
     [Authored]
     private string m_ScoreboardSpriteName = "";
 
-    /// <summary>By the names of their states.</summary>
+    /// <summary>The names of the states in which each control appears.</summary>
     [Authored]
     private string m_ShowScoreboardUIStateID = "";
 

@@ -8,7 +8,7 @@ namespace ZARQ.WorldObjects;
 /// </summary>
 public sealed class TapPace
 {
-    /// <summary>Taps in a second of somebody who takes it easy.</summary>
+    /// <summary>The taps a second of a player who takes it easy.</summary>
     public const float EasyTaps = 3;
 
     // Seconds over which it evens out.
@@ -25,6 +25,6 @@ public sealed class TapPace
 
     public void Update(float deltaTime) => Rate -= Rate * Maths.Clamp01(deltaTime / Memory);
 
-    /// <summary>How many times faster than usual somebody is who follows so closely: 0 not at all, 1 altogether.</summary>
+    /// <summary>The speed of an opponent, as a multiple of its usual one. At 0 it ignores the player's taps, at 1 it is as fast as the player.</summary>
     public float Follow(float closely) => MathF.Max(Slowest, Maths.Lerp(1, Rate / EasyTaps, closely));
 }

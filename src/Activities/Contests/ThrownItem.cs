@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Something that is held until it flies off along a timeline.</summary>
+/// <summary>A thing in a hand that flies off along a timeline.</summary>
 internal sealed class ThrownItem(TimelinePlayer flight)
 {
     private Action m_Landed;
@@ -31,7 +31,7 @@ internal sealed class ThrownItem(TimelinePlayer flight)
         }
     }
 
-    /// <param name="landed">Told once.</param>
+    /// <param name="landed">Called once, when it has landed.</param>
     public void Throw(Action landed)
     {
         flight.Stopped -= Land;
@@ -41,7 +41,7 @@ internal sealed class ThrownItem(TimelinePlayer flight)
         flight.Play();
     }
 
-    /// <summary>Nobody is told any more.</summary>
+    /// <summary>Stops the flight without calling back.</summary>
     public void Stop()
     {
         m_Landed = null;

@@ -16,10 +16,10 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>What all states of a tug of war share: who pulls at the other end, the rope between two mouths, and the growls.</summary>
+/// <summary>Holds what all states of a tug of war share: the opponent, the rope between two mouths, and the growls.</summary>
 public sealed class TugOfWarContext : WorldObjectContext
 {
-    /// <summary>A pup that may pull at the other end, and what it looks like there.</summary>
+    /// <summary>A pup that can be the opponent, with its model there.</summary>
     [Serializable]
     public class sCharacterAssetReference
     {
@@ -114,7 +114,7 @@ public sealed class TugOfWarContext : WorldObjectContext
         StopAllGrowlVOs();
     }
 
-    /// <summary>Whoever plays again meets the next one; a new pup begins with the first that isn't itself.</summary>
+    /// <summary>Chooses the next opponent. For a new pup it begins with the first one that isn't the pup itself.</summary>
     public void SetNextOpponent()
     {
         m_CurrentCharacterName = Pup?.CharacterName ?? CharacterName.NONE;
@@ -175,7 +175,7 @@ public sealed class TugOfWarContext : WorldObjectContext
 
     public void SetCameraZoneEnable(bool enable) => IfAlive(m_CameraZone)?.SetEnabled(enable);
 
-    /// <summary>Those of the place; off while it is played.</summary>
+    /// <summary>Switches the hints of the area, which are off during the game.</summary>
     public void EnableAreaWorldObjectHints(bool enable) => Locator.Get<HintService>()?.AreaHintsOff.Set(this, !enable);
 
     public void LoadTapButton() => m_TapUIHandler.Load();
@@ -186,7 +186,7 @@ public sealed class TugOfWarContext : WorldObjectContext
 
     public void ReleaseGameCountdownUI() => m_CountdownUIHandler.Release();
 
-    /// <summary>One after the other, until they are stopped.</summary>
+    /// <summary>Plays growls one after another until they are stopped.</summary>
     public void PlayCurrentCharactersGrowlVO() => m_PupGrowl.Play(m_CurrentCharacterName);
 
     /// <inheritdoc cref="PlayCurrentCharactersGrowlVO"/>

@@ -72,7 +72,7 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
     [Authored]
     private List<ParticleEmitter> m_WaterSplashParticles = [];
 
-    /// <summary>Where it ends, seen from who falls.</summary>
+    /// <summary>Where the fall ends, seen from the one who falls.</summary>
     [Authored]
     private Vector3 m_FallsTo = new(0, -0.55f, 1.5f);
 
@@ -147,7 +147,7 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
         base.Dispose();
     }
 
-    /// <summary>For timelines.</summary>
+    /// <summary>Called by timelines.</summary>
     public void TriggerOpponentJumpingAnim()
     {
         Tug?.OpponentMoves?.TriggerAnimationEvent(eAnimationEvent.HOPSCOTCH_JUMPING);
@@ -237,7 +237,7 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
         Alert(m_CurrentRatio <= -FALL_ALERT_THRESHOLD, ref m_OpponnentFallAlertSFXPlayed);
     }
 
-    // Once each time that somebody gets near the edge.
+    // Played once each time that one of them gets near the edge.
     private static void Alert(bool isNearEdge, ref bool wasPlayed)
     {
         if (isNearEdge && !wasPlayed)

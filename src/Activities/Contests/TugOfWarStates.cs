@@ -39,7 +39,7 @@ public sealed class TugOfWarIdleBehaviour : StageEntranceBehaviour
     [Authored, Needed]
     private Transform m_CharacterAnchor;
 
-    /// <summary>For what the pup carries.</summary>
+    /// <summary>The place where the pup puts down its load.</summary>
     [Authored]
     private Transform m_PickupDropAnchor;
 
@@ -150,7 +150,7 @@ public sealed class TugOfWarInitializationBehaviour : TugOfWarBehaviour
     [Authored, Needed]
     private TimelinePlayer m_OpponentEntranceTimeline;
 
-    /// <summary>Lies there while nobody pulls.</summary>
+    /// <summary>The rope that lies there while nobody pulls.</summary>
     [Authored]
     private SceneObject m_RelaxedRope;
 
@@ -264,7 +264,7 @@ public sealed class TugOfWarInitializationBehaviour : TugOfWarBehaviour
     }
 }
 
-/// <summary>Both take the rope.</summary>
+/// <summary>Lets both take the rope.</summary>
 public sealed class TugOfWarReadyBehaviour : TugOfWarBehaviour
 {
     public override void ActivateBehavior()

@@ -29,13 +29,13 @@ public class CastleCrafterBehaviour : WorldObjectBehavior, ISerializable
     private const int MAX_LEVELS = 3;
     private const string TIMER_ID_FORMAT = "{0}Castle{1}";
 
-    /// <summary>Until one sees the tower, in seconds.</summary>
+    /// <summary>Seconds until the tower appears.</summary>
     private const float CREATION_TIME = 2;
 
     [Authored]
     private List<CastleLevel> m_CastleTypes = [];
 
-    /// <summary>Where the bucket of each tower is set down.</summary>
+    /// <summary>The places of the buckets, one for each tower.</summary>
     [Authored]
     private List<Transform> m_BucketDropTransform = [];
 
@@ -228,7 +228,7 @@ public class CastleCrafterBehaviour : WorldObjectBehavior, ISerializable
         }
     }
 
-    /// <summary>What the towers of one shape look like.</summary>
+    /// <summary>The models of the towers of one shape.</summary>
     [Serializable]
     public sealed class CastleLevel
     {

@@ -7,7 +7,7 @@ using static ZARQ.Utilities.SandboxActivityGameEvent;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The row of dots that shows how many of a stand's things are there, and what is reported of them.</summary>
+/// <summary>The row of dots that shows how many things a stand has, and its telemetry.</summary>
 public sealed class DeliveryBar(FruitStandBehaviour stand)
 {
     /// <summary>Counts in reports, however many there are.</summary>
@@ -46,7 +46,7 @@ public sealed class DeliveryBar(FruitStandBehaviour stand)
 
     public void ReportStart() => SendEvent(stand.CurrentWorldObject?.WorldObjectData, eSandboxActivityStatus.STARTED, eCompleteDetail.NONE, popupEnabled: false, forceEnd: false, percentScore: 0);
 
-    /// <param name="isComplete">Or else the pup has left before.</param>
+    /// <param name="isComplete">Whether all things are there. Otherwise the pup has left before.</param>
     public void ReportEnd(bool isComplete)
     {
         var data = stand.CurrentWorldObject?.WorldObjectData;

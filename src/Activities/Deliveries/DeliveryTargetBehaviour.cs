@@ -6,15 +6,15 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A place that things are brought to. It takes what belongs there, and refuses the rest, once in each visit.</summary>
-/// <typeparam name="T">The controller by which it knows the things that it may want.</typeparam>
+/// <summary>A place to which things are brought. It takes those that belong there, and refuses others, once in each visit.</summary>
+/// <typeparam name="T">The controller by which it recognises the things.</typeparam>
 public abstract class DeliveryTargetBehaviour<T> : CompassTargetBehaviour where T : class
 {
-    /// <summary>How long it shakes at what doesn't belong there, in seconds.</summary>
+    /// <summary>How many seconds it shakes when it refuses a thing.</summary>
     [Authored]
     protected float m_ShakeDuration;
 
-    /// <summary>As a part of its size.</summary>
+    /// <summary>How strongly it shakes, as a part of its size.</summary>
     [Authored]
     protected float m_ShakeStrength;
 

@@ -8,11 +8,11 @@ namespace ZARQ.WorldObjects;
 /// <summary>Lets the pup put down or hand over the thing that it carries.</summary>
 public sealed class DropCurrentItemBehaviour : WorldObjectBehavior
 {
-    /// <summary>Where it falls.</summary>
+    /// <summary>The place where the thing falls; null for the usual one.</summary>
     [Authored]
     private Transform m_DropPositionOverride;
 
-    /// <summary>Somebody takes it out of the pup's hold.</summary>
+    /// <summary>Whether the thing is only released, as another behaviour takes it.</summary>
     [Authored]
     private bool _releaseWithoutDrop;
 

@@ -7,7 +7,7 @@ using static ZARQ.WorldObjects.WorldObjectPickupBehaviour;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>What gets another colour when a thing of one kind is brought.</summary>
+/// <summary>The parts that get another colour when a thing of one kind is brought.</summary>
 [Serializable]
 public sealed class ItemTypeToRecolor
 {

@@ -20,7 +20,7 @@ public class FruitStandBehaviour : ReceiveItemBehaviour
     [Authored]
     protected bool m_SendTelemetryEvent = true;
 
-    /// <summary>For each but the last.</summary>
+    /// <summary>The reward for each thing but the last.</summary>
     [Authored]
     protected TreatPayoffBehaviour m_PayoffBehaviour;
 
@@ -41,10 +41,10 @@ public class FruitStandBehaviour : ReceiveItemBehaviour
     [Authored]
     protected string m_PayoffSFX = "";
 
-    /// <summary>Those still free, in the order in which they are taken.</summary>
+    /// <summary>The free places, in the order in which they are taken.</summary>
     protected readonly List<Transform> m_RandomItemDestinations = [];
 
-    // They belong to the place of the thing that is on its way.
+    // The behaviours of the place to which a thing is flying now.
     private readonly List<WorldObjectBehavior> m_CurrentDestinationBehaviours = [];
 
     /// <summary>No place is free.</summary>
@@ -99,7 +99,7 @@ public class FruitStandBehaviour : ReceiveItemBehaviour
 
     protected override void DoReleaseObjectWithoutDrop(Character character) => ReleaseObjectWithTelemetry(character, m_RandomItemDestinations.Count == 1 ? TREATS_FOR_LAST : 1);
 
-    /// <param name="treatCount">What the thing brings, for reports.</param>
+    /// <param name="treatCount">The treats for the thing, for telemetry.</param>
     protected virtual void ReleaseObjectWithTelemetry(Character character, int treatCount)
     {
         character.GetCharacterController<BasePickupController>()
@@ -128,7 +128,7 @@ public class FruitStandBehaviour : ReceiveItemBehaviour
             m_PayoffBehaviour.RewardValueType = eRewardValueType.SERIALIZED;
             m_PayoffBehaviour.ResetGivenTreat();
             m_PayoffBehaviour.TriggerBehavior();
-            // It pays for the next thing as well, and leaves no mark in the save that other payoffs would take for theirs.
+            // The payoff is used again for the next thing, so it must not be saved as given.
             m_PayoffBehaviour.ResetGivenTreat();
         }
         TriggerAll(m_CurrentDestinationBehaviours);
@@ -153,9 +153,9 @@ public class FruitStandBehaviour : ReceiveItemBehaviour
         return place;
     }
 
-    /// <summary>Whose thing is there already, from an earlier day.</summary>
+    /// <summary>Marks a place as taken, by a thing from an earlier day.</summary>
     protected void TakeSlot(int index) => m_RandomItemDestinations.Remove(m_ItemDestinations[index]);
 
-    /// <summary>All places are free again.</summary>
+    /// <summary>Makes all places free again.</summary>
     protected void FreeSlots() => m_RandomItemDestinations.AddRange(m_ItemDestinations.Except(m_RandomItemDestinations).ToArray());
 }

@@ -18,7 +18,7 @@ public sealed class GoToSortingBinBehaviour : WorldObjectBehavior
     [Authored]
     private float m_VerticalMovementRatio;
 
-    /// <summary>In metres above the straight line, half way.</summary>
+    /// <summary>The height of the flight above the straight line, in metres, half way.</summary>
     [Authored]
     private float m_HeightStrength = 1;
 

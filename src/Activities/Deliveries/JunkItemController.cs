@@ -18,7 +18,7 @@ public class JunkItemController : WorldObjectBaseController
     [Authored]
     private WorldObjectContext m_Context;
 
-    /// <summary>In which it flies into its bin.</summary>
+    /// <summary>The state in which it flies into its bin.</summary>
     [Authored]
     private WorldObjectState m_SortingBinState;
 

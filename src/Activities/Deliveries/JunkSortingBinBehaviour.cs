@@ -36,7 +36,7 @@ public class JunkSortingBinBehaviour : DeliveryTargetBehaviour<JunkItemControlle
     [Authored]
     private eJunkType m_AcceptedJunkType;
 
-    /// <summary>Only those of the kind that are listed.</summary>
+    /// <summary>Whether it only takes the pieces that are listed, and not all of that kind.</summary>
     [Authored]
     private bool m_LockAcceptedById;
 

@@ -12,7 +12,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>A broken bridge with places for three logs. A log goes to the place where the pup stands, and keeps its colour.</summary>
 public class LogBridgeReceiveItemBehaviour : FruitStandBehaviour, ISerializable
 {
-    /// <summary>What a log says about itself.</summary>
+    /// <summary>The key of a log's colour in its data.</summary>
     public const string LOG_COLOR = "LogColor";
 
     public const string SAVE_KEY = "Fixed";
@@ -22,11 +22,11 @@ public class LogBridgeReceiveItemBehaviour : FruitStandBehaviour, ISerializable
 
     private static readonly string[] s_partSaveKeys = [PART_1_SAVE_KEY, PART_2_SAVE_KEY, PART_3_SAVE_KEY];
 
-    /// <summary>Comes after each log but the last.</summary>
+    /// <summary>The state after each log but the last.</summary>
     [Authored]
     protected WorldObjectState m_IntermediatePayoffState;
 
-    /// <summary>In the order of the places for logs.</summary>
+    /// <summary>The sections of the bridge, in the order of the places for logs.</summary>
     [Authored]
     protected List<BridgeSection> m_BridgeSections = [];
 
@@ -135,7 +135,7 @@ public class LogBridgeReceiveItemBehaviour : FruitStandBehaviour, ISerializable
     // Squared; only to compare.
     private float DistanceToPup(Transform place) => Alive(place) && Pup is { } pup ? (place.Position - pup.Transform.Position).LengthSquared : 0;
 
-    /// <summary>What a log of one colour looks like in its place.</summary>
+    /// <summary>The model of a log of one colour in its place.</summary>
     [Serializable]
     public sealed class LogColorToObject
     {

@@ -8,7 +8,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Goes to another state when a fitting thing is picked up, dropped or delivered anywhere.</summary>
 public sealed class PickupStateChangeBehaviour : WorldObjectBehavior
 {
-    /// <summary>With none, lost things that the target takes.</summary>
+    /// <summary>The kinds of things that count; without any, lost things that the target takes.</summary>
     [Authored]
     private List<WorldObjectPickupBehaviour.ePickupType> _validPickupTypes = [];
 

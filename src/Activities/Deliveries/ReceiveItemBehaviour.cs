@@ -12,7 +12,7 @@ namespace ZARQ.WorldObjects;
 [EndsActivity]
 public class ReceiveItemBehaviour : DeliveryTargetBehaviour<LostItemController>
 {
-    /// <summary>What happens along with it.</summary>
+    /// <summary>Behaviours that are triggered when a thing was taken.</summary>
     [Serializable]
     public sealed class ReceiveItemTriggerBehaviours
     {
@@ -23,14 +23,14 @@ public class ReceiveItemBehaviour : DeliveryTargetBehaviour<LostItemController>
         public WorldObjectBehavior OnItemReached;
     }
 
-    /// <summary>Where the things go.</summary>
+    /// <summary>The places for the things.</summary>
     [Authored]
     protected Transform[] m_ItemDestinations = [];
 
     [Authored]
     protected ReceiveItemTriggerBehaviours ReceiveItemTriggers = new();
 
-    /// <summary>For reports; below 0 none is told.</summary>
+    /// <summary>The number of possible treats, for telemetry; below 0 none is told.</summary>
     [Authored]
     private int _optionalNbTreatsPossible = -1;
 

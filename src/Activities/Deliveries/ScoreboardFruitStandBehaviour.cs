@@ -19,7 +19,7 @@ public class ScoreboardFruitStandBehaviour : FruitStandBehaviour
     [Authored]
     protected string m_IconSprite = "";
 
-    /// <summary>Comes after each thing but the last.</summary>
+    /// <summary>The state after each thing but the last.</summary>
     [Authored]
     protected WorldObjectState m_IntermediatePayoffState;
 

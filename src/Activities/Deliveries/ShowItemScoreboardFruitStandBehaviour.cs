@@ -15,13 +15,13 @@ public class ShowItemScoreboardFruitStandBehaviour : ScoreboardFruitStandBehavio
 
     private const char SEPARATOR = ';';
 
-    /// <summary>One for each place, in the same order.</summary>
+    /// <summary>The objects that appear, one for each place in the same order.</summary>
     [Authored]
     protected List<SceneObject> m_ToShow = [];
 
     private int m_IndexOfDestination;
 
-    /// <summary>Nobody needs to be shown where it is who has been there.</summary>
+    /// <summary>The camera shows the stand only before the first thing, as the player knows it after that.</summary>
     public override bool PlayCameraHint => base.PlayCameraHint && FilledSlots == 0;
 
     public override void ResetActivity()

@@ -8,19 +8,19 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Something to draw on: where a ray meets it, the chosen brush leaves its picture on a texture that it wears.</summary>
+/// <summary>A surface to draw on: the chosen brush paints into its texture where a ray hits it.</summary>
 public abstract class BaseDrawController : WorldObjectBaseController
 {
     private const float Reach = 100;
 
-    /// <summary>It always wears its drawing, though that may be empty.</summary>
+    /// <summary>Whether the drawing is shown even if it is empty.</summary>
     [Authored]
     protected bool _isDrawRendererClear;
 
     [Authored, Needed]
     protected Renderer m_Renderer;
 
-    /// <summary>What is drawn on; nothing may lie before it. A <see cref="MeshCollider"/> without a mesh takes that of the renderer.</summary>
+    /// <summary>The collider for the rays; nothing may lie before it. A <see cref="MeshCollider"/> without a mesh takes that of the renderer.</summary>
     [Authored, Needed]
     protected Collider m_Collider;
 
@@ -65,7 +65,7 @@ public abstract class BaseDrawController : WorldObjectBaseController
     /// <summary>One print of a brush, in dots from the bottom left.</summary>
     protected readonly record struct RectCreationData(float BrushSize, float PosX, float PosY, float RenderTextureHeight);
 
-    /// <summary>Nothing has been drawn since it was made or wiped.</summary>
+    /// <summary>Whether nothing has been drawn since it was made or wiped.</summary>
     public bool IsEmpty => m_IsEmpty;
 
     public bool IsActive => m_IsActive;
@@ -169,7 +169,7 @@ public abstract class BaseDrawController : WorldObjectBaseController
     public void DrawTexture(RenderTexture renderTexture, float posX, float posY)
         => DrawBrushOnTexture(_currentBrush, new RectCreationData(m_BrushSize, posX, posY, renderTexture.Height));
 
-    /// <summary>What was kept of an earlier drawing takes the place of this one.</summary>
+    /// <summary>Replaces the drawing by a saved one.</summary>
     public void BlitSavedTexture(Texture texture)
     {
         if (!Alive(m_DrawTexture) || !Alive(texture))

@@ -64,7 +64,7 @@ public class CreativeActivityCustomDataBehaviour : WorldObjectBehavior
         m_Placements.Clear();
     }
 
-    // In the order in which they came, each once.
+    // Adds the names in their order, each only once.
     private void AddNames(IEnumerable<WorldObject> things)
     {
         foreach (var thing in things)

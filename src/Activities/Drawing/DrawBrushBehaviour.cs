@@ -10,7 +10,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>A brush, with the marks, the particles and the sound that it makes.</summary>
 public class DrawBrushBehaviour : BaseBrushBehaviour
 {
-    // Seconds: who lifts the finger for a moment goes on.
+    // In seconds: the brush goes on if the finger is lifted for no longer.
     private const float StopDelay = 0.1f;
 
     [Authored, Needed]

@@ -20,7 +20,7 @@ public class DrawController : BaseDrawController
     private readonly HashSet<WorldObject> m_WorldObjectsDrawn = [];
     private Action m_OnDrawingAction;
 
-    /// <summary>Told of every print.</summary>
+    /// <summary>Raised for every print of a brush.</summary>
     public event Action OnDrawingAction
     {
         add => Handlers.AddOnce(ref m_OnDrawingAction, value);
@@ -61,7 +61,7 @@ public class DrawController : BaseDrawController
         m_WorldObjectsDrawn.Clear();
     }
 
-    /// <summary>Where the finger is now.</summary>
+    /// <summary>Draws at the finger's place.</summary>
     public void DrawOnTouch()
     {
         if (!CannotDraw && WorldObject?.WorldObjectTouchReceiver is { } receiver)

@@ -15,7 +15,7 @@ internal sealed class PaintedShare
     private readonly List<Vector3> _places = [];
     private readonly bool[] _isPainted;
 
-    // Whoever paints as near to a point has painted it.
+    // In metres: paint that is no further away covers a point.
     private readonly float _reach;
 
     /// <param name="radius">In metres.</param>
@@ -38,7 +38,7 @@ internal sealed class PaintedShare
     /// <summary>0 to 1.</summary>
     public float Ratio => (float)_isPainted.Count(static isPainted => isPainted) / _isPainted.Length;
 
-    /// <summary>For a save: whether each point is painted.</summary>
+    /// <summary>For each point whether it is painted, to be saved.</summary>
     public IReadOnlyList<bool> Points => _isPainted;
 
     public void Restore(bool[] points) => Array.Copy(points, _isPainted, Math.Min(points.Length, _isPainted.Length));
@@ -54,7 +54,7 @@ internal sealed class PaintedShare
         }
     }
 
-    /// <summary>For developers: what is counted, and which of it is painted.</summary>
+    /// <summary>Shows developers which points are counted, and which are painted.</summary>
     public void Show(DebugRings rings) => rings.Show(_middle,
         [new(Vector3.Zero, _radius, Color.Black), .. _places.Select((place, i) => new DebugRings.Ring(_middle.ToLocal(place), _reach, _isPainted[i] ? Color.Green : Color.Red))]);
 }

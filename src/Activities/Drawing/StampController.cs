@@ -89,7 +89,7 @@ public class StampController : WorldObjectBaseController
         }
     }
 
-    /// <summary>Where the finger has come down.</summary>
+    /// <summary>Puts a thing where the finger has come down.</summary>
     public void Stamp()
     {
         if (FindTouched() is { } point)

@@ -12,7 +12,7 @@ namespace ZARQ.WorldObjects;
 /// </summary>
 public class WorldDrawBehaviour : WorldObjectBehavior, ICharacterNotification
 {
-    /// <summary>Of the canvas, for a tool.</summary>
+    /// <summary>The tag of the canvas, for a tool.</summary>
     [Authored]
     private string _canvasWorldObjectTag = eWorldObjectTag.NONE;
 
@@ -22,7 +22,7 @@ public class WorldDrawBehaviour : WorldObjectBehavior, ICharacterNotification
     [Authored]
     private Transform _rayOriginTransform;
 
-    /// <summary>Without one the canvas has some to choose from.</summary>
+    /// <summary>The shape of the brush; without one, the canvas chooses one of its own.</summary>
     [Authored]
     private Texture _brushTexture;
 
@@ -43,7 +43,7 @@ public class WorldDrawBehaviour : WorldObjectBehavior, ICharacterNotification
     [Authored]
     private Vector3 _drawRayDirection = Vector3.Down;
 
-    /// <summary>Metres, for what is triggered then.</summary>
+    /// <summary>After so many painted metres, other behaviours are triggered.</summary>
     [Authored]
     private float _distanceReachedToTrigger = 4;
 
@@ -141,7 +141,7 @@ public class WorldDrawBehaviour : WorldObjectBehavior, ICharacterNotification
         }
     }
 
-    /// <summary>The tool may belong to whoever is played now.</summary>
+    /// <summary>The tool may belong to the new pup.</summary>
     public void OnCurrentCharacterChanged(Character newCharacter)
     {
         if (IfAlive(newCharacter)?.GetCharacterController<BasePickupController>()?.PickupTarget is { } carried && carried == CurrentWorldObject)

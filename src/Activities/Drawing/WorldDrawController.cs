@@ -53,7 +53,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
     [Authored]
     private ParticleEmitter _splashParticle;
 
-    /// <summary>Of the round part that counts, in metres.</summary>
+    /// <summary>The radius of the part that counts, in metres.</summary>
     [Authored]
     private float _mainCanvasRadius = 1;
 
@@ -70,7 +70,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
     [Authored]
     private float _payoffRatio = 0.8f;
 
-    /// <summary>For whoever lays it out: shows what counts, and which of it is painted.</summary>
+    /// <summary>Whether developers see which points count, and which are painted.</summary>
     [Authored]
     private bool _drawDebug;
 
@@ -109,7 +109,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
         public float BrushSize;
     }
 
-    /// <summary>Of what counts.</summary>
+    /// <summary>The painted part of the points that count.</summary>
     public float PaintedRatio => _painted?.Ratio ?? 0;
 
     protected override bool Erases => _isEraser;

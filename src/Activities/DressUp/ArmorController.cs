@@ -78,7 +78,7 @@ public class ArmorController : BaseDressupController
         }
     }
 
-    /// <summary>What is there as long as nothing was chosen for it.</summary>
+    /// <summary>The plain parts that are worn while nothing else is chosen.</summary>
     [Serializable]
     public sealed class ArmorDefaults
     {

@@ -12,8 +12,8 @@ using ZARQ.EditorTools;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A figure that the player dresses. There are two of each: one in the town, which keeps what it wears, and one in a place of its own,
-/// where things to wear lie around it. What is finished there is worn in the town.
+/// A figure that the player dresses. There are two of each: one in the town, and one in a place of its own, where things to wear lie around
+/// it. At the end the one in the town gets what the other wears.
 /// </summary>
 public abstract class BaseDressupController : WorldObjectBaseController, ISerializable, ISpeaker
 {
@@ -93,19 +93,19 @@ public abstract class BaseDressupController : WorldObjectBaseController, ISerial
     [Authored]
     protected string m_CompleteVO = "";
 
-    /// <summary>All that it can wear.</summary>
+    /// <summary>All things that it can wear.</summary>
     [Authored]
     protected List<SnowmanDecoration> m_AllDecorations = [];
 
-    /// <summary>Where the pup arrives.</summary>
+    /// <summary>Where the pup stands at first.</summary>
     [Authored]
     protected Transform m_CharacterSpawnAnchor;
 
-    /// <summary>One for each part of the body.</summary>
+    /// <summary>Effects, one for each part of the body.</summary>
     [Authored]
     protected ParticleEmitter[] m_SuccessFX = [];
 
-    /// <summary>What is dropped in here is worn.</summary>
+    /// <summary>A thing that is dropped in this box is put on.</summary>
     [Authored]
     protected BoxCollider m_DragCollider;
 
@@ -115,7 +115,7 @@ public abstract class BaseDressupController : WorldObjectBaseController, ISerial
     [Authored]
     protected ZonePlayVOBehavior m_HintVOBehavior;
 
-    /// <summary>What is said when only this part of the body is still bare.</summary>
+    /// <summary>The lines for when only one part of the body is still bare, one for each part.</summary>
     [Authored]
     protected List<string> m_LastPartLeftVOs =
     [
@@ -126,16 +126,16 @@ public abstract class BaseDressupController : WorldObjectBaseController, ISerial
     private readonly Collider[] m_Dropped = new Collider[MOST_COLLIDERS];
     private CheckmarkCancelUIBehaviour m_CheckmarCancelUIBehaviour;
 
-    /// <summary>In the town: the player is away, dressing it.</summary>
+    /// <summary>For the figure in the town: whether the player is away, dressing it.</summary>
     public bool IsTriggeringDressup { get; set; }
 
     /// <summary>In the town: it has new clothes, and hasn't thanked for them.</summary>
     public bool IsActivityCompleted { get; set; }
 
-    /// <summary>On this visit it was said already what is missing.</summary>
+    /// <summary>Whether the line about the last bare part was already said on this visit.</summary>
     public bool PlayedLastPartVO { get; set; }
 
-    /// <summary>Where figures are dressed: the one in the town.</summary>
+    /// <summary>For the other figure: the one in the town.</summary>
     [AliveOrNull]
     public BaseDressupController ReturnController { get => IfAlive(field); set; }
 
@@ -207,7 +207,7 @@ public abstract class BaseDressupController : WorldObjectBaseController, ISerial
         IfAlive(m_HintVOBehavior)?.RestartTimer();
     }
 
-    /// <summary>Puts on what another figure wears.</summary>
+    /// <summary>Puts on the things that another figure wears.</summary>
     public virtual void TransferCompletedActivityDetails(BaseDressupController controller)
     {
         IsActivityCompleted = true;
@@ -269,7 +269,7 @@ public abstract class BaseDressupController : WorldObjectBaseController, ISerial
 
     private string KeyOf(DressupBodyPart part) => string.Format(CultureInfo.InvariantCulture, CURRENT_DRESSUP_DECORATION, part, m_CustomSaveID);
 
-    // None also while several are bare.
+    // None if several parts are bare.
     private DressupBodyPart GetLastBodyPartLeft()
     {
         var left = DressupBodyPart.None;

@@ -18,7 +18,7 @@ public class ColorDecorationIdleBehaviour : DressupItemBehaviour
     [Authored, Needed]
     private DinoDressupController m_DressupController;
 
-    /// <summary>Else it is for the pattern.</summary>
+    /// <summary>Whether it is the main colour, and not that of the pattern.</summary>
     [Authored]
     private bool m_IsMainColor;
 

@@ -24,7 +24,7 @@ public class DecorationIdleBehaviour : DressupItemBehaviour
     [Authored]
     private DressupBodyPart m_BodyPart = DressupBodyPart.None;
 
-    /// <summary>It offers one of them at a time.</summary>
+    /// <summary>The things that it offers, one at a time.</summary>
     [Authored]
     private List<SnowmanDecoration> m_RevolvingDecorations = [];
 
@@ -152,7 +152,7 @@ public class DecorationIdleBehaviour : DressupItemBehaviour
         {
             m_CurrentDecorIndex = (worn + 1) % count;
         }
-        // It may wear something that doesn't lie here.
+        // The figure may wear a thing that isn't offered here.
         m_CurrentDecorIndex = int.Max(m_CurrentDecorIndex, 0);
     }
 
@@ -174,7 +174,7 @@ public class DecorationIdleBehaviour : DressupItemBehaviour
         {
             m_ShakeTween.Kill();
             m_ShakeTween = null;
-            // It may be going, with its whole place.
+            // The object may be going, with its whole area.
             CurrentWorldObject?.Transform.LocalRotation = m_InitRotation;
         }
     }

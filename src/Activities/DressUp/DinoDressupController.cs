@@ -38,7 +38,7 @@ public class DinoDressupController : BaseDressupController
     [Authored]
     private List<MeshRenderer> m_PterodactylRenderers = [];
 
-    /// <summary>Seen until it has the first of its parts.</summary>
+    /// <summary>Shown until the beast has its first part.</summary>
     [Authored]
     private SceneObject m_PreviewVisual;
 
@@ -218,7 +218,7 @@ public class DinoDressupController : BaseDressupController
         return $"{bytes.R:X2}{bytes.G:X2}{bytes.B:X2}";
     }
 
-    // All of one dinosaur share one of their own.
+    // All parts of one dinosaur share a material.
     private static Material DuplicateMaterialsList(List<MeshRenderer> renderers, Material material)
     {
         if (renderers.Count == 0)

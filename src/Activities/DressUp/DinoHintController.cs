@@ -65,7 +65,7 @@ public class DinoHintController : WorldObjectBaseController
         m_WhiteFlashTimer.UpdateTimer(deltaTime);
     }
 
-    /// <summary>Something may be chosen again.</summary>
+    /// <summary>Called when parts can be chosen again.</summary>
     public void OnSelectionItemsActivated() => Start(m_FlashStartDelay > 0 ? OnDelayDone : StartFlashTimer, m_FlashStartDelay > 0 ? m_FlashStartDelay : m_FlashFrequency);
 
     /// <summary>The player knows how it is done.</summary>
@@ -104,7 +104,7 @@ public class DinoHintController : WorldObjectBaseController
         UpdateWhiteFlash();
     }
 
-    // It comes and goes, and is brightest halfway.
+    // The flash comes and goes, and is brightest halfway.
     private void UpdateWhiteFlash()
     {
         var ratio = m_WhiteFlashTimer.Ratio;

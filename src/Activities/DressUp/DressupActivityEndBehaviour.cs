@@ -9,7 +9,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Ends the dressing behind a loading screen: the figure in the town wears the result, and the pup is back there.</summary>
 public class DressupActivityEndBehaviour : WorldObjectBehavior
 {
-    /// <summary>It shows the loading screen, in the same state.</summary>
+    /// <summary>The behaviour that shows the loading screen, in the same state.</summary>
     [Authored, Needed]
     protected LoadingScreenBehaviour m_LoadingScreenBehaviour;
 

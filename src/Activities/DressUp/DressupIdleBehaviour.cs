@@ -87,7 +87,7 @@ public class DressupIdleBehaviour : WorldObjectBehavior
         var figure = _overrideDressupActivity ? _dressupWO : WorldObjectService.GetFirstWorldObjectWithTag(m_ActivityTag);
         if (!Alive(m_DressupController) || IfAlive(figure)?.GetController<BaseDressupController>() is not { } dressed)
         {
-            // Nobody else would take the screen away, not even when the figure has gone with its area meanwhile.
+            // The loading screen must be hidden here, even if the figure was unloaded with its area meanwhile.
             m_IsLeaving = false;
             DressupVisit.FreePup(IfAlive(m_DressupController));
             Locator.Get<UIService>()?.ShowDefaults(snap: false);
@@ -97,7 +97,7 @@ public class DressupIdleBehaviour : WorldObjectBehavior
         (m_DressupController.IsTriggeringDressup, m_DressupController.IsActivityCompleted) = (true, false);
         dressed.ReturnController = m_DressupController;
         DressupVisit.MovePup(dressed.CharacterSpawnAnchor);
-        // It waits until the visit is over, and the other one has been waiting for it.
+        // The visit is over, and the figure in the town goes on.
         if (IsOnSameState)
         {
             CurrentWorldObject.ForceEndCurrentState();

@@ -7,8 +7,8 @@ using Roded.Extensions;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Something beside a figure that is meant for it. A tap puts it on, and so does a finger that pulls it there; dropped elsewhere, it goes up
-/// in smoke and comes back as the next one.
+/// A thing beside a figure that can be put on it. A tap does that, and so does a finger that pulls it there; dropped elsewhere, it goes up in
+/// smoke and comes back as the next one.
 /// </summary>
 public abstract class DressupItemBehaviour : WorldObjectDraggableBehaviour
 {
@@ -18,7 +18,7 @@ public abstract class DressupItemBehaviour : WorldObjectDraggableBehaviour
     [Authored, Needed]
     private BoxCollider m_DecorationCollider;
 
-    /// <summary>Where it was dropped.</summary>
+    /// <summary>The smoke where it was dropped.</summary>
     [Authored]
     private ParticleEmitter m_SmokeSimple;
 

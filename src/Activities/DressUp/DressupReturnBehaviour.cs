@@ -11,7 +11,7 @@ public class DressupReturnBehaviour : WorldObjectBehavior
     // Seconds.
     private const float STATE_CHANGE_DELAY = 1;
 
-    /// <summary>It has something new to wear.</summary>
+    /// <summary>The state that follows if the figure wears anything new.</summary>
     [Authored, Needed]
     protected WorldObjectState m_PayoffState;
 

@@ -5,7 +5,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>What happens to the pup on a visit to the place where a figure is dressed: it only watches, and is carried there and back behind a loading screen.</summary>
+/// <summary>Moves the pup to the place where a figure is dressed, and back, behind a loading screen. There it only watches.</summary>
 internal static class DressupVisit
 {
     /// <param name="host">The figure in the town. Should it go, the player steers again.</param>

@@ -3,13 +3,13 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Something that a figure can wear, or that lies beside it to be chosen.</summary>
+/// <summary>A thing that a figure can wear.</summary>
 [Serializable]
 public sealed class SnowmanDecoration
 {
     public BaseDressupController.DressupBodyPart m_SnowmanBodyPart = BaseDressupController.DressupBodyPart.None;
     public BaseDressupController.DecorVisualType m_DecorVisualType = BaseDressupController.DecorVisualType.None;
 
-    /// <summary>What it looks like.</summary>
+    /// <summary>Its model.</summary>
     public SceneObject m_DecorationObject;
 }

@@ -23,7 +23,7 @@ public sealed class FilmBehaviour : WorldObjectBehavior
     [Authored]
     private RenderTextureVideoTarget m_Picture;
 
-    /// <summary>They all show it. Without a film nobody sees them.</summary>
+    /// <summary>The surfaces that show the film. They are hidden without one.</summary>
     [Authored]
     private List<Renderer> m_Screens = [];
 

@@ -22,7 +22,7 @@ public class CraneFishingGameplayBehaviour : WorldObjectTouchableBehavior
         COUNT = 4,
     }
 
-    /// <summary>What is shown when a star is reached, and at how many points it is.</summary>
+    /// <summary>The pile that is shown when a star is reached, and the points for that star.</summary>
     [Serializable]
     public class ActivityRewardSettings
     {

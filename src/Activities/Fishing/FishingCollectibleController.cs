@@ -19,7 +19,7 @@ public class FishingCollectibleController : WorldObjectBaseController
     [Authored]
     protected string m_InitialStateID = "IdleState";
 
-    /// <summary>In it the player may let down the hook.</summary>
+    /// <summary>The state in which the player may let down the hook.</summary>
     [Authored]
     protected string m_GameplayStateID = "GameplayState";
 
@@ -68,7 +68,7 @@ public class FishingCollectibleController : WorldObjectBaseController
         caught.ForceEndCurrentState();
     }
 
-    // Whence it comes tells what happened.
+    // The previous state tells whether anything was caught.
     private void OnReady(string previous)
     {
         if (previous == m_InitialStateID)

@@ -11,7 +11,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Holds the pup that rides on a fountain's jet, and lets it fall.</summary>
 public sealed class FountainCharacterController : WorldObjectBaseController
 {
-    /// <summary>Where the pup lands.</summary>
+    /// <summary>The place where the pup lands.</summary>
     [Authored, Needed]
     private Transform m_CharacterAnchor;
 
@@ -59,7 +59,7 @@ public sealed class FountainCharacterController : WorldObjectBaseController
         Animate(eAnimationEvent.FALL_HANG_START);
     }
 
-    /// <summary>It hangs in the air for a moment before it falls.</summary>
+    /// <summary>Lets the pup hang in the air for a moment before it falls.</summary>
     public void TriggerHangAnim()
     {
         if (Alive(m_Character))

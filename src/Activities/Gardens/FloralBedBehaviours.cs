@@ -10,7 +10,7 @@ public sealed class FloralBedDeadBehaviour : WorldObjectInteractionBehaviour
 {
     private const string INTRO_VO = "ZONE_MAINSTREET_FLOWERBED_INTRO";
 
-    /// <summary>Who bumps into it hears what is missing.</summary>
+    /// <summary>A pup that bumps into this is told what the flowers need.</summary>
     [Authored]
     private WorldObjectCastReceiver m_VOCastReceiver;
 

@@ -9,7 +9,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>The stream sweeps over the bed, and the flowers grow with it.</summary>
 public sealed class FloralBedWateringBehaviour : WaterCanonStreamBehaviour
 {
-    /// <summary>For the stream.</summary>
+    /// <summary>The animations of the pup's tool for this stream.</summary>
     [Authored]
     private AnimatorController m_OverrideController;
 

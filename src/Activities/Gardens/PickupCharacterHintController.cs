@@ -10,7 +10,7 @@ public class PickupCharacterHintController : CharacterHintPopupController
     [Authored, Needed]
     private PickupTargetEntity _entity;
 
-    /// <summary>It depends on what is carried.</summary>
+    /// <summary>Whether the sign is shown only while a pup carries a fitting thing.</summary>
     [Authored]
     private bool _checkForPickup = true;
 

@@ -13,18 +13,18 @@ public class PlantSpotController : WorldObjectBaseController
     private const string SaveKeyFormat = "PlantSpotProgress_{0}";
     private const string DateSaveFormat = "PlantSpotDateProgress_{0}";
 
-    /// <summary>Another one for each spot.</summary>
+    /// <summary>The key under which the plant is saved, another one for each spot.</summary>
     [Authored]
     private string _saveKeyUniqueID = "";
 
-    /// <summary>Of the object that counts them.</summary>
+    /// <summary>The tag of the object that counts the plants.</summary>
     [Authored]
     private eWorldObjectTag _collectionWOTag = eWorldObjectTag.NONE;
 
     [Authored]
     private int _daysToClear = 1;
 
-    /// <summary>Where it begins while it is in bloom.</summary>
+    /// <summary>The state in which it begins while it is in bloom.</summary>
     [Authored]
     private WorldObjectState _finalState;
 

@@ -34,7 +34,7 @@ public class RegressableActivityController : WorldObjectBaseController
     [Authored]
     private List<RegressableData> _stages = [];
 
-    /// <summary>What can be planted.</summary>
+    /// <summary>The kinds of plants.</summary>
     [Authored]
     private List<PerVisualData> _visualTypes = [];
 
@@ -53,7 +53,7 @@ public class RegressableActivityController : WorldObjectBaseController
     [Authored]
     private WorldObjectState _loadState;
 
-    /// <summary>What is seen of the first stage.</summary>
+    /// <summary>The model of the first stage.</summary>
     [Authored]
     private MeshRenderer _stageOneRampedRenderer;
 
@@ -70,7 +70,7 @@ public class RegressableActivityController : WorldObjectBaseController
 
     private PerVisualData _currentVisual;
 
-    // What was brought or read, until it is planted.
+    // The kind that was brought or read from the saves, until it is planted.
     private ePickupType _upcomingVisuals = ePickupType.None;
 
     /// <summary>Below 0 nothing is planted, and a sign asks for it.</summary>
@@ -297,21 +297,21 @@ public class RegressableActivityController : WorldObjectBaseController
         }
     }
 
-    /// <summary>One stage.</summary>
+    /// <summary>A stage of the plant.</summary>
     [Serializable]
     public struct RegressableData
     {
-        /// <summary>It comes up, or has just been loaded.</summary>
+        /// <summary>The state in which this stage begins, after growing or loading.</summary>
         public WorldObjectState InitializeState;
         public WorldObjectState HealthyState;
         public WorldObjectState RegressedState;
         public WorldObjectState OtherRegressedState;
 
-        /// <summary>What it looks like; empty for the first one.</summary>
+        /// <summary>The model of this stage; empty for the first one.</summary>
         public BaseAssetAnchor AssetAnchor;
     }
 
-    /// <summary>What can be planted, and what becomes of it.</summary>
+    /// <summary>A kind of plant, with its models.</summary>
     [Serializable]
     public struct PerVisualData
     {
@@ -321,7 +321,7 @@ public class RegressableActivityController : WorldObjectBaseController
         /// <summary>From the second stage on.</summary>
         public List<AssetReference> HigherStageVisualReferences;
 
-        /// <summary>What else there is at the last one.</summary>
+        /// <summary>An additional model for the last stage.</summary>
         public AssetReference FinalStageExtraVisualReference;
     }
 }

@@ -25,7 +25,7 @@ public class HatStandBehaviour : WorldObjectBehavior
     [Authored, Needed]
     private Transform m_HatHoverAnchor;
 
-    /// <summary>Where the hats are that nobody wears.</summary>
+    /// <summary>Holds the hats that nobody wears.</summary>
     [Authored, Needed]
     private Transform m_HatContainer;
 
@@ -61,7 +61,7 @@ public class HatStandBehaviour : WorldObjectBehavior
         }
         if (!Alive(m_CurrentHatController) || !Alive(m_CurrentHat))
         {
-            // Its pup has gone: the hat goes home.
+            // The pup has gone, so its hat returns to the stand.
             PutBack(m_CurrentHat);
             Forget();
             return;
@@ -105,7 +105,7 @@ public class HatStandBehaviour : WorldObjectBehavior
         Report(eSandboxActivityStatus.ENDED);
     }
 
-    /// <summary>Takes off whatever hat it wears that isn't its own.</summary>
+    /// <summary>Takes off any hat that isn't the pup's own.</summary>
     public void ResetHat(Character character)
     {
         if (character.GetCharacterController<CharacterHatController>() is not { HasCustomHat: true } hats)

@@ -16,7 +16,7 @@ public class RandomHatController : WorldObjectBaseController
     [Authored]
     protected string m_RandomBagID = "TrackStrawPile";
 
-    /// <summary>By their keys.</summary>
+    /// <summary>The keys of the hats.</summary>
     [Authored]
     protected List<string> m_HatAddressableIDs = [];
 
@@ -49,7 +49,7 @@ public class RandomHatController : WorldObjectBaseController
         }
     }
 
-    /// <summary>The first who names a bag fills it, if he has anything to put in.</summary>
+    /// <summary>Fills a shuffle bag, unless somebody else has done that.</summary>
     internal static RandomBagService FillBag(string name, List<string> hats)
     {
         var bags = Locator.Get<RandomBagService>();

@@ -21,7 +21,7 @@ public class RandomHatPileTapActivityBehaviour : TapActivityBehaviour
     [Authored]
     private string m_RandomBagID = "HaircutSnowPile";
 
-    /// <summary>By their keys.</summary>
+    /// <summary>The keys of the hats.</summary>
     [Authored]
     private List<string> m_HatAddressableIDs = [];
 
@@ -124,7 +124,7 @@ public class RandomHatPileTapActivityBehaviour : TapActivityBehaviour
         m_HatInstantiated = false;
     }
 
-    // The pup is lent: whatever ends the state gives it back.
+    // The hold on the pup ends with the state, in whatever way.
     private void Jump(PileMovementObject mover, Action<TimelinePlayer> onStopped)
     {
         if (!Alive(m_Diver))
@@ -170,7 +170,7 @@ public class RandomHatPileTapActivityBehaviour : TapActivityBehaviour
 
     private static void StopLoop() => AudioManager.Existing?.StopLoopingSFX(LOOP_TAG, false);
 
-    /// <summary>A seat for the pup, and what moves it.</summary>
+    /// <summary>A seat for the pup, with the timeline that moves it.</summary>
     [Serializable]
     public sealed class PileMovementObject
     {

@@ -85,7 +85,7 @@ public class VisibleRandomHatController : RandomHatController
         base.AssignHatToCharacter(hats);
     }
 
-    /// <summary>What a hat looks like on the thing itself.</summary>
+    /// <summary>The model of a hat on the thing itself.</summary>
     [Serializable]
     public sealed class VisibleHatData
     {

@@ -29,7 +29,7 @@ public sealed class GroupSteeringController : WorldObjectBaseController
     [Authored]
     private float _steerObjectDotThreshold = 0.33f;
 
-    /// <summary>They always run north, and no more than so much aside.</summary>
+    /// <summary>How far aside of north they can run at most.</summary>
     [Authored]
     private float _steerDirectionClamp = 0.6667f;
 
@@ -39,7 +39,7 @@ public sealed class GroupSteeringController : WorldObjectBaseController
     [Authored]
     private List<SteerWall> _steerWalls = [];
 
-    /// <summary>What the pup does when it meets one; all near it hear that.</summary>
+    /// <summary>The pup's animation when it meets an animal. All animals near it react.</summary>
     [Authored]
     private eAnimationEvent _cosmeticAnimation = eAnimationEvent.BARK;
 
@@ -56,7 +56,7 @@ public sealed class GroupSteeringController : WorldObjectBaseController
     [Authored, Needed]
     private BoxCollider _targetArea;
 
-    /// <summary>In the order in which they come.</summary>
+    /// <summary>The places in the fold, in the order in which they are taken.</summary>
     [Authored, Needed]
     private List<Transform> _finalAnchors = [];
 
@@ -147,7 +147,7 @@ public sealed class GroupSteeringController : WorldObjectBaseController
         _steering = isHerding;
         if (isHerding)
         {
-            // Those who have come out since can come home again.
+            // Animals that have left the fold can be brought home again.
             _steeringObjects.RemoveWhere(static one => !Alive(one) || !one.IsDelivered);
             GameEventDispatcher.AddEventHandler<CharacterInteractionGameEvent>(OnCharacterTapped);
             if (_inactivityDuration > 0)
@@ -267,7 +267,7 @@ public sealed class GroupSteeringController : WorldObjectBaseController
         React();
     }
 
-    // Each once for each bark.
+    // Each animal reacts once to each bark.
     private void React()
     {
         foreach (var one in _steeringObjectsInZone.ToArray())

@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Those that a pup drives before it, all the same way. Who looks too far aside falls out.</summary>
+/// <summary>Animals that a pup drives before it, all in the same direction. One that looks too far aside leaves the group.</summary>
 public sealed class SteerGroup(Transform character, float dotAngleThreshold, float directionClamp) : IDisposable
 {
     private readonly List<SteeringByCharacterBehaviour> _steerObjectsInGroup = [];

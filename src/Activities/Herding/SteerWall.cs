@@ -6,7 +6,7 @@ using Engine.Physics;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Bends the way of whoever runs into it, the more the longer they push.</summary>
+/// <summary>Turns animals aside that run into it, the more the longer they push.</summary>
 public sealed class SteerWall : SceneComponent, IDisposable
 {
     [Authored, Needed]

@@ -13,11 +13,11 @@ public sealed class SteeringByCharacterBehaviour : WorldObjectBehavior
 {
     private const float Still = 1e-5f;
 
-    /// <summary>Of what tells where it belongs. Without one it runs alone.</summary>
+    /// <summary>The tag of its fold. Without one the animal runs alone.</summary>
     [Authored, TypeSafeEnum(typeof(eWorldObjectTag))]
     private string _groupSteeringTag = eWorldObjectTag.NONE;
 
-    /// <summary>In metres a second, each second.</summary>
+    /// <summary>The acceleration, in metres a second in each second.</summary>
     [Authored]
     private float _speed = 11;
 
@@ -43,7 +43,7 @@ public sealed class SteeringByCharacterBehaviour : WorldObjectBehavior
     [Authored]
     private bool _forceEndStateOnTargetReached;
 
-    /// <summary>What it does when the pup barks.</summary>
+    /// <summary>The animal's reaction to a bark.</summary>
     [Authored]
     private WorldObjectBehavior _behaviorToTriggerOnCharacterEvent;
 
@@ -59,7 +59,7 @@ public sealed class SteeringByCharacterBehaviour : WorldObjectBehavior
     private bool _reachedTarget;
     private bool _steering;
 
-    /// <summary>That of its group, if it runs with others.</summary>
+    /// <summary>Its own direction, or that of its group.</summary>
     public Vector3 Direction => SteerGroup?.Direction ?? _steerDirection;
 
     public Vector3 SteerDirection
@@ -68,7 +68,7 @@ public sealed class SteeringByCharacterBehaviour : WorldObjectBehavior
         set => _steerDirection = value;
     }
 
-    /// <summary>Its place.</summary>
+    /// <summary>Its place in the fold.</summary>
     [AliveOrNull]
     public Transform TargetAnchor { get => IfAlive(field); set; }
 
@@ -182,7 +182,7 @@ public sealed class SteeringByCharacterBehaviour : WorldObjectBehavior
         }
     }
 
-    /// <summary>It is in the fold, and goes to its place there.</summary>
+    /// <summary>Called when it has entered the fold: it goes to its place.</summary>
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

@@ -6,7 +6,7 @@ using Roded.Types;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>How much there is to find, and how fast it comes: more for whoever has won more often.</summary>
+/// <summary>How many things are hidden, and how fast the shore passes: more for players who have won more often.</summary>
 public class HiddenObjectDifficultyData : DataAsset
 {
     [Serializable]

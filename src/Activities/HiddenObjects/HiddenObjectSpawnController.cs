@@ -12,25 +12,25 @@ namespace ZARQ.WorldObjects;
 /// <summary>A piece of the shore, with other props and other hidden things each time.</summary>
 public class HiddenObjectSpawnController : CameraSpawnObjectController
 {
-    /// <summary>One row of places.</summary>
+    /// <summary>A row of places.</summary>
     [Serializable]
     public class SpawnLane
     {
         [Authored]
         private AssetReference _collectibleAssetReference;
 
-        /// <summary>Something to find may also lie in the open.</summary>
+        /// <summary>Whether things to find may also lie in the open.</summary>
         [Authored]
         private bool m_SpawnCollectiblesOnPropAnchor;
 
-        // Those that are still free.
+        // The places that are still free.
         [Authored]
         private List<LocalAssetAnchor> m_CollectiblePropAnchor = [];
 
         [Authored]
         private RandomAddressableSelector m_PropKeySelector;
 
-        /// <returns>What is to be loaded.</returns>
+        /// <returns>The anchors whose assets must be loaded.</returns>
         public List<LocalAssetAnchor> SpawnObjects(int collectibles, int props, float behindPropsOdds, out int placed)
         {
             placed = 0;
@@ -83,7 +83,7 @@ public class HiddenObjectSpawnController : CameraSpawnObjectController
     [Authored]
     protected SpawnLane m_LaneTwo = new();
 
-    /// <summary>Only on every other piece.</summary>
+    /// <summary>A part of the background, for every other piece.</summary>
     [Authored]
     protected LocalAssetAnchor m_BackgroundAnchor;
 

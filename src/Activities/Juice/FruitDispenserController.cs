@@ -14,7 +14,7 @@ public class FruitDispenserController : WorldObjectBaseController, ILockable
     [Authored]
     private AssetReference m_FruitAssetReference = new();
 
-    /// <summary>Where it sits.</summary>
+    /// <summary>The place of the fruit.</summary>
     [Authored, Needed]
     private Transform m_SpawnAnchor;
 

@@ -11,7 +11,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>A pup that comes to a dispenser jumps, and has the fruit.</summary>
 public class FruitDispenserPickupBehaviour : VehicleFollowAnchorBehaviour
 {
-    /// <summary>As long as there is a fruit.</summary>
+    /// <summary>Played while there is a fruit.</summary>
     [Authored]
     private List<ParticleEmitter> m_PickupParticles = [];
 

@@ -26,7 +26,7 @@ public sealed class FruitPuddleController : WorldObjectBaseController
     [Authored]
     private SmoothieColorData m_ColorData;
 
-    /// <summary>Nothing is there.</summary>
+    /// <summary>The state without a puddle.</summary>
     [Authored, Needed]
     private WorldObjectState m_IdleState;
 
@@ -50,7 +50,7 @@ public sealed class FruitPuddleController : WorldObjectBaseController
 
     public Color ShowColor => m_ShowColor;
 
-    /// <summary>It is there, or on its way.</summary>
+    /// <summary>Whether the puddle is there, or on its way.</summary>
     public bool IsPuddleActive => ReferenceEquals(WorldObject?.Context.CurrentWorldObjectState, m_ActiveState) || Projectile is { IsPlayingSequence: true };
 
     [AliveOrNull]
@@ -80,7 +80,7 @@ public sealed class FruitPuddleController : WorldObjectBaseController
         base.Dispose();
     }
 
-    /// <summary>In a colour by chance.</summary>
+    /// <summary>Shows the puddle in a random colour.</summary>
     public void Show()
     {
         m_FadeTweener?.Kill();
@@ -88,7 +88,7 @@ public sealed class FruitPuddleController : WorldObjectBaseController
         IfAlive(m_DuplicatedMaterial)?.SetColor("_Color", m_ShowColor);
     }
 
-    /// <summary>A blob flies there, and the puddle is what is left of it.</summary>
+    /// <summary>Lets a blob fly there, which becomes the puddle.</summary>
     public void ShowWithProjectile(Transform anchor, Transform projectileStartAnchor, Color juiceColour)
     {
         m_FadeTweener?.Kill();

@@ -66,7 +66,7 @@ public sealed class FruitPuddleProjectile : WorldObjectBaseController
         base.Dispose();
     }
 
-    /// <param name="onComplete">It has landed.</param>
+    /// <param name="onComplete">Called when it has landed.</param>
     public void StartSequence(Transform startAnchor, Color colour, Action onComplete)
     {
         m_ColorizedParticles.ForEach(particles => particles.StartColor = colour);

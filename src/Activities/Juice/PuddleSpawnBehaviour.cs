@@ -15,7 +15,7 @@ public sealed class PuddleSpawnBehaviour : WorldObjectBehavior
     [Authored, Needed]
     private FruitPuddleController _puddle;
 
-    /// <summary>Where the blob starts.</summary>
+    /// <summary>The start of the blob's flight.</summary>
     [Authored, Needed]
     private Transform _spawnAnchor;
 

@@ -8,7 +8,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>A button in the ground that starts the mixer when a pup steps on it, even with a single fruit.</summary>
 public class SmoothieButtonController : WorldObjectBaseController
 {
-    /// <summary>What it looks like.</summary>
+    /// <summary>The looks of the button.</summary>
     public enum eButtonState
     {
         NONE = 0,

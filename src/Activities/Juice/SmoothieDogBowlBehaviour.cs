@@ -18,11 +18,11 @@ public class SmoothieDogBowlBehaviour : WorldObjectBehavior
     private static readonly List<eAnimationEvent> REACTION_ANIMATIONS =
         [eAnimationEvent.SURPRISED, eAnimationEvent.LAUGHTER, eAnimationEvent.HOWL, eAnimationEvent.BARK, eAnimationEvent.CELEBRATE];
 
-    /// <summary>Where the pup drinks.</summary>
+    /// <summary>The pup's place while it drinks.</summary>
     [Authored, Needed]
     private Transform m_EatingAnchor;
 
-    /// <summary>Where it is afterwards.</summary>
+    /// <summary>The pup's place after that.</summary>
     [Authored, Needed]
     private Transform m_CharacterAnchor;
 

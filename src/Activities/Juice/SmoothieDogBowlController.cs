@@ -20,7 +20,7 @@ public class SmoothieDogBowlController : WorldObjectBaseController
     [Authored, Needed]
     private SmoothieLiquidObject m_SmoothieObject;
 
-    /// <summary>Where the drink lies in the bowl.</summary>
+    /// <summary>The place of the drink in the bowl.</summary>
     [Authored, Needed]
     private Transform m_SmoothieObjectAnchor;
 

@@ -20,14 +20,14 @@ public class SmoothieFruitPuddleSpawnController : WorldObjectBaseController
     [Authored]
     private AssetReference m_FruitPuddleAssetReference = new();
 
-    /// <summary>Where those wait that aren't needed.</summary>
+    /// <summary>Holds the puddles that aren't needed.</summary>
     [Authored, Needed]
     private Transform m_PuddlePoolAnchor;
 
     [Authored, Needed]
     private Transform m_ProjectileStartAnchor;
 
-    /// <summary>Where there may be one.</summary>
+    /// <summary>The possible places of puddles.</summary>
     [Authored]
     private List<Transform> m_SpawnAnchors = [];
 
@@ -80,7 +80,7 @@ public class SmoothieFruitPuddleSpawnController : WorldObjectBaseController
     public void SpawnPuddle(Color juiceColour)
     {
         m_TempTransforms.AddRange(m_SpawnAnchors);
-        // Those that are free before the old ones begin to fade.
+        // The free puddles must be found before the old ones begin to fade.
         var free = m_FruitPuddles.FindAll(static puddle => Alive(puddle) && !puddle.IsPuddleActive);
         foreach (var puddle in m_FruitPuddles)
         {

@@ -20,7 +20,7 @@ public class SmoothieLiquidObject : SceneComponent
     private const string COLOR_PROPERTY = "_Color";
     private const string TEXTURE_PROPERTY = "_MainTex";
 
-    /// <summary>What is different for some fruits.</summary>
+    /// <summary>The fruits that differ from the others.</summary>
     [Authored]
     private List<SmoothieObjectData> m_Datas = [];
 

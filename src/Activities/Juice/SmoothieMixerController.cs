@@ -45,7 +45,7 @@ public class SmoothieMixerController : WorldObjectBaseController, ISpeaker
     [Authored, Needed]
     private Renderer m_SecondContentRenderer;
 
-    /// <summary>They show what becomes of both.</summary>
+    /// <summary>The renderers of the mixed fruit.</summary>
     [Authored]
     private List<Renderer> m_MixedContentRenderers = [];
 
@@ -138,7 +138,7 @@ public class SmoothieMixerController : WorldObjectBaseController, ISpeaker
         => PrefabVOData.ListOf(eVoiceOverData.ZONE_MAINSTREET_SMOOTHIEMACHINE_TIP_01, eVoiceOverData.ZONE_MAINSTREET_SMOOTHIEMACHINE_STARTED_GREEN,
             eVoiceOverData.ZONE_MAINSTREET_SMOOTHIEMACHINE_STARTED_VIOLET, eVoiceOverData.ZONE_MAINSTREET_SMOOTHIEMACHINE_STARTED_ORANGE);
 
-    /// <summary>One is on its way in.</summary>
+    /// <summary>Called when a fruit flies into the mixer.</summary>
     public void OnFruitInDropZone()
     {
         if (IsFirstFruitFilled && !IsSecondFruitFilled)
@@ -164,7 +164,7 @@ public class SmoothieMixerController : WorldObjectBaseController, ISpeaker
         UpdateContents();
     }
 
-    /// <summary>With one fruit or two.</summary>
+    /// <summary>Starts with one fruit or two.</summary>
     public void TryStartBlending()
     {
         if (!IsFirstFruitFilled)
@@ -201,7 +201,7 @@ public class SmoothieMixerController : WorldObjectBaseController, ISpeaker
         ZARQAudioManager.Instance?.PlaySFXWithMusicDucking("ZARQ_Jingle_GuitarSting", duckedVolume: 0);
     }
 
-    /// <summary>One has seen what has become of it, and the next fruit may come.</summary>
+    /// <summary>Called when the result was shown, so that the next fruit may come.</summary>
     public void OnMixingDone() => m_IsMixerActive = false;
 
     private static string GroupOf(Renderer renderer) => renderer.InstanceId.ToString(CultureInfo.InvariantCulture);

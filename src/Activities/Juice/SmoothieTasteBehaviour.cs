@@ -11,7 +11,7 @@ public sealed class SmoothieTasteBehaviour : WorldObjectBehavior
     [Authored, Needed]
     private SmoothieMixerController m_MixerController;
 
-    /// <summary>For all others the state simply ends.</summary>
+    /// <summary>The states for some colours. For all others the state simply ends.</summary>
     [Authored]
     private List<Taste> m_Tastes = [];
 

@@ -14,8 +14,8 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A tune that the player makes up on a row of plates. No note is wrong; with enough of them a button comes that plays all of it
-/// back, with everybody who belongs to the thing.
+/// A tune that the player makes up on a row of plates. No note is wrong. After enough of them a button appears that plays back the whole
+/// tune, with everybody who belongs to the thing.
 /// </summary>
 [EndsActivity]
 public abstract class BaseMusicalController : WorldObjectBaseController, ISpeaker
@@ -41,7 +41,7 @@ public abstract class BaseMusicalController : WorldObjectBaseController, ISpeake
     [Authored]
     protected CameraZone m_CameraZone;
 
-    /// <summary>In their order.</summary>
+    /// <summary>The plates in their order.</summary>
     [Authored]
     protected List<BasePressurePlateBehaviour> m_PressurePlates = [];
 
@@ -62,7 +62,7 @@ public abstract class BaseMusicalController : WorldObjectBaseController, ISpeake
     [Authored]
     protected bool m_PlaySFXOnArpeggio;
 
-    /// <summary>With one sound for all of them.</summary>
+    /// <summary>Whether one sound stands for the whole row of notes.</summary>
     [Authored]
     protected bool m_OneShotArpeggio;
 
@@ -175,7 +175,7 @@ public abstract class BaseMusicalController : WorldObjectBaseController, ISpeake
         }
     }
 
-    /// <summary>And the usual display is back.</summary>
+    /// <summary>Hides the controls of the game, and shows the usual display.</summary>
     public void DisableGameUI()
     {
         HideGameUI();
@@ -315,7 +315,7 @@ public abstract class BaseMusicalController : WorldObjectBaseController, ISpeake
     /// <summary>The line that goes with a hint.</summary>
     protected virtual string SelectedTipVO() => m_TipsVO;
 
-    /// <summary>Whoever waits is shown a plate, again and again.</summary>
+    /// <summary>Points at a plate, again and again, if the player waits.</summary>
     protected virtual void StartInactivityHint()
     {
         var tip = m_TipsVOCount == 0 ? SelectedTipVO() : null;
@@ -324,7 +324,7 @@ public abstract class BaseMusicalController : WorldObjectBaseController, ISpeake
             tip, StartInactivityHint, isTryingTriggerLeavingActivityHint: true, HintDelay);
     }
 
-    /// <summary>For those who sing along.</summary>
+    /// <summary>Called for each note that is played back, for singers.</summary>
     private protected virtual void OnPlayedBack(BasePressurePlateBehaviour plate)
     {
     }

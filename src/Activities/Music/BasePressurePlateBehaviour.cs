@@ -14,7 +14,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A plate that is a note: whoever steps on it hears it, and while a tune is made, each tap on it adds one.</summary>
+/// <summary>A plate with a note. It sounds when somebody steps on it, and while a tune is made, each tap adds its note.</summary>
 public abstract class BasePressurePlateBehaviour : NavigateToBehaviour
 {
     public enum ePressurePlateColor
@@ -41,7 +41,7 @@ public abstract class BasePressurePlateBehaviour : NavigateToBehaviour
     [Authored]
     protected ePressurePlateColor m_PlateColor;
 
-    /// <summary>What the pup turns to when the plate is its note.</summary>
+    /// <summary>The direction of the pup on this plate.</summary>
     [Authored]
     protected Transform m_CharacterAnchor;
 
@@ -67,11 +67,11 @@ public abstract class BasePressurePlateBehaviour : NavigateToBehaviour
     [Authored]
     protected BaseMusicalController m_MusicalHopscotchController;
 
-    /// <summary>Its place in the row.</summary>
+    /// <summary>The plate's place in the row.</summary>
     [Authored]
     protected int m_PressurePlateIndex;
 
-    /// <summary>Heard with every note.</summary>
+    /// <summary>Sounds that are played with every note.</summary>
     [Authored]
     protected List<string> m_ExtraSfxs = [];
 
@@ -84,7 +84,7 @@ public abstract class BasePressurePlateBehaviour : NavigateToBehaviour
     private TweenSequence m_JumpToJumpBackSequence;
     private Action<BasePressurePlateBehaviour> m_OnPlateJumpedOn;
 
-    /// <summary>Somebody has jumped on the plate, and it plays its note of the tune.</summary>
+    /// <summary>Raised when a pup has jumped on the plate, and its note of the tune sounds.</summary>
     public event Action<BasePressurePlateBehaviour> OnPlateJumpedOn
     {
         add => Handlers.AddOnce(ref m_OnPlateJumpedOn, value);
@@ -201,7 +201,7 @@ public abstract class BasePressurePlateBehaviour : NavigateToBehaviour
         SetToHighlighted(false);
     }
 
-    /// <summary>For animations.</summary>
+    /// <summary>Called by animations.</summary>
     public void TriggerHopscotchJumpingAnim()
     {
         Stage.Animate(Pup, eAnimationEvent.HOPSCOTCH_JUMPING);
@@ -244,7 +244,7 @@ public abstract class BasePressurePlateBehaviour : NavigateToBehaviour
         }
     }
 
-    /// <summary>Its note is heard.</summary>
+    /// <summary>Called when the note sounds.</summary>
     protected virtual void OnJumpedOn()
     {
     }

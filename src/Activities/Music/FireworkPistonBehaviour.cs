@@ -22,7 +22,7 @@ public sealed class FireworkPistonBehaviour : WorldObjectBehavior
     [Authored]
     private List<FireworkPressurePlateBehaviour> m_PressurePlateBehaviours = [];
 
-    /// <summary>One after the other, one more for each dance: who joins in.</summary>
+    /// <summary>The animals that join in, one more for each dance.</summary>
     [Authored]
     private List<WorldObjectBehavior> m_JoinIn = [];
 

@@ -70,7 +70,7 @@ public sealed class FireworkPressurePlateBehaviour : NavigateToBehaviour
     private bool m_IsDownState;
     private bool m_IsTappedOn;
 
-    /// <summary>Somebody has landed on it while it was lit.</summary>
+    /// <summary>Raised when a pup has landed on the tile while it was lit.</summary>
     public event Action OnHighlightedTileJumpedOn
     {
         add => Handlers.AddOnce(ref m_OnHighlightedTileJumpedOn, value);
@@ -202,7 +202,7 @@ public sealed class FireworkPressurePlateBehaviour : NavigateToBehaviour
         }
     }
 
-    // The plate goes down with whoever lands on it.
+    // The pup goes down with the tile.
     private void SetPressurePlateAnchor()
     {
         if (m_IsHighlighted && m_IsDownState)

@@ -126,7 +126,7 @@ public class HopscotchCaterpillarBehaviour : WorldObjectBehavior
 
     private static string GroupOf(MeshRenderer part) => part.InstanceId.ToString(CultureInfo.InvariantCulture);
 
-    // Those that there are, at the same time.
+    // Colours several parts at the same time; missing ones are left out.
     private void Step(ePressurePlateColor color, params ReadOnlySpan<int> indexes)
     {
         Tween first = null;

@@ -215,7 +215,7 @@ public sealed class MusicalIcicleController : BaseMusicalController
         m_VOHintTimer.Start();
     }
 
-    /// <summary>For animations.</summary>
+    /// <summary>Called by animations.</summary>
     public void PlayPayoffSFX() => SFX.Play("ZARQ_JM_IceciclePayoff");
 
     protected override void StartInactivityHint()

@@ -158,7 +158,7 @@ public sealed class MusicalBarnPressurePlateBehaviour : BasePressurePlateBehavio
     private const string STOP_SING_ANIM = "EndSing";
     private const float DoorTime = 0.5f;
 
-    // In seconds: whoever has sung looks out for a moment more.
+    // In seconds: the singer looks out for so long after its note.
     private const float LooksOut = 1.6f;
 
     private static readonly Vector3 ROTATION = new(60, 0, 0);
@@ -269,7 +269,7 @@ public sealed class MusicalFountainPressurePlateBehaviour : BasePressurePlateBeh
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        // Its flash is as short as can be.
+        // The flash has its shortest length.
         m_Timer.UpdateTimer(deltaTime);
     }
 

@@ -62,7 +62,7 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
     [Authored]
     private List<Renderer> _objectsToPaint = [];
 
-    /// <summary>What comes out of it: each has the colour of one part, in their order.</summary>
+    /// <summary>Objects that come out of it. Each gets the colour of one part, in their order.</summary>
     [Authored]
     private List<Renderer> _takeAfterParts = [];
 
@@ -78,7 +78,7 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
     [Authored]
     private ZonePlayVOBehavior _firstAreaPaintedVOBehavior;
 
-    /// <summary>Of what knows several such things.</summary>
+    /// <summary>The tag of the object that knows several such things.</summary>
     [Authored]
     private string _collectionWOTag = eWorldObjectTag.NONE;
 
@@ -126,7 +126,7 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
 
     public bool IsPainted => _amountPainted >= _goalAfterFullyPainted;
 
-    /// <summary>All of it has had a colour.</summary>
+    /// <summary>Whether every part has had a colour.</summary>
     public bool IsFullyPainted => _isFullyPainted;
 
     [AliveOrNull]
@@ -162,7 +162,7 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
         JoinCollection();
     }
 
-    /// <summary>What it belongs to may come later than it does, or be itself.</summary>
+    /// <summary>Looks for the collection here, as that may load later, or be this object itself.</summary>
     public override void OnNewStateBegin(WorldObjectContext context)
     {
         base.OnNewStateBegin(context);
@@ -204,7 +204,7 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
         Locator.Get<TouchNavigationService>()?.NavigationOff.GiveBack(this);
     }
 
-    /// <summary>With the colour that is chosen.</summary>
+    /// <summary>Gives a part the chosen colour.</summary>
     public void ColorPiece(Renderer area, Vector3 position)
     {
         if (!Alive(_inkTray) || !Alive(area) || !Alive(area.Material))

@@ -20,7 +20,7 @@ public class ObjectPaintingTouchableBehavior : WorldObjectTouchableBehavior
     [Authored]
     private bool _hideCharacterOnActivate;
 
-    /// <summary>And comes back when the state is over.</summary>
+    /// <summary>Whether the pup is shown. The end of the state restores that.</summary>
     [Authored]
     private bool _showCharacterOnActivate;
 

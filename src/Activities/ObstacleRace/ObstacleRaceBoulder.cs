@@ -36,7 +36,7 @@ public class ObstacleRaceBoulder : SceneComponent
 
     private static readonly Vector3 UPRIGHT = new(-90, 0);
 
-    /// <summary>One that only lies there.</summary>
+    /// <summary>Whether it is only scenery.</summary>
     [Authored]
     protected bool m_NotInteractable;
 
@@ -78,7 +78,7 @@ public class ObstacleRaceBoulder : SceneComponent
     protected bool m_Success;
     protected eBoulderPattern m_Type = eBoulderPattern.NONE;
 
-    /// <summary>It was thrown, and is nobody's business any more.</summary>
+    /// <summary>Whether it was thrown aside.</summary>
     public bool IsThrown => m_Success;
 
     /// <summary>How it looks, for timelines: "enable" lets it shine.</summary>
@@ -87,7 +87,7 @@ public class ObstacleRaceBoulder : SceneComponent
         set => SetShining(value == SHINES);
     }
 
-    /// <summary>It goes out once its last grains are gone.</summary>
+    /// <summary>Stops the particles, and removes them when the last has gone.</summary>
     internal static void LetEnd(ParticleEmitter particle)
     {
         if (particle.DestroysWhenDone)
@@ -253,7 +253,7 @@ public class ObstacleRaceBoulder : SceneComponent
                 break;
             default:
                 made.Transform.SetLocalPose(m_PathPoints[m_PathIndex], Quaternion.FromEuler(UPRIGHT));
-                // Nobody else takes it away.
+                // Particles that were made here must also be removed here.
                 LetEnd(made);
                 break;
         }

@@ -32,7 +32,7 @@ public class ObstacleRaceBoulderManager : SceneComponent, IDisposable
     [Authored, Needed]
     protected ObstacleRaceGameplayBehaviour m_GameplayManager;
 
-    /// <summary>Where they come from, and what goes on without them.</summary>
+    /// <summary>Where the boulders come from. Their effects stay here when they are gone.</summary>
     [Authored, Needed]
     protected Transform m_SpawnerAnchor;
 
@@ -110,7 +110,7 @@ public class ObstacleRaceBoulderManager : SceneComponent, IDisposable
         }
     }
 
-    /// <summary>What a stone leaves behind ends by itself.</summary>
+    /// <summary>Lets the effects of a boulder end by themselves.</summary>
     public void SetParticleInBoulderAnchor(ParticleEmitter particle)
     {
         if (Alive(particle))

@@ -33,7 +33,7 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
 
     private static readonly Vector3 RESTING_PLACE = new(0, -2.5f, -12.5f);
 
-    /// <summary>What is in reach; it grows for whoever misses again and again.</summary>
+    /// <summary>Boulders in this box are in reach. It grows for players who miss again and again.</summary>
     [Authored, Needed]
     protected BoxCollider m_BoulderHitArea;
 
@@ -43,21 +43,21 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
     [Authored, Needed]
     protected ObstacleRaceBoulderManager m_BoulderManager;
 
-    /// <summary>Who is told how much was done.</summary>
+    /// <summary>The thing that saves the result.</summary>
     [Authored]
     protected WorldObject m_SavingWorldObject;
 
     [Authored, Needed]
     protected Transform m_CharacterAnchor;
 
-    /// <summary>The same for somebody larger.</summary>
+    /// <summary>The same place for Saurin, who is larger.</summary>
     [Authored]
     protected Transform m_SaurinAnchor;
 
     [Authored, Needed]
     protected Transform m_ActivityAnchor;
 
-    /// <summary>All that moves past.</summary>
+    /// <summary>Holds everything that moves past.</summary>
     [Authored, Needed]
     protected Transform m_MovementAnchor;
 

@@ -7,10 +7,10 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A piece of the gorge. Whoever drives onto it lets another be laid at the far end.</summary>
+/// <summary>A piece of the gorge. When a pup drives onto it, another one is laid at the far end.</summary>
 public class ObstacleRacePath : SceneComponent, IDisposable
 {
-    /// <summary>Where the next one begins.</summary>
+    /// <summary>The place of the next piece.</summary>
     [Authored, Needed]
     protected Transform m_EndPath;
 

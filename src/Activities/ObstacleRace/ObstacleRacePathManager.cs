@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lays the gorge ahead piece by piece, and takes away what lies behind.</summary>
+/// <summary>Lays the pieces of the gorge ahead, and removes those behind.</summary>
 public class ObstacleRacePathManager : SceneComponent, IDisposable
 {
     private const int MAX_PATHS = 5;
@@ -13,7 +13,7 @@ public class ObstacleRacePathManager : SceneComponent, IDisposable
     [Authored, Needed]
     protected SceneObject m_Path;
 
-    /// <summary>Those that lie there from the start.</summary>
+    /// <summary>The pieces that lie there from the start.</summary>
     [Authored]
     protected List<ObstacleRacePath> m_AllInitialPaths = [];
 
@@ -47,7 +47,7 @@ public class ObstacleRacePathManager : SceneComponent, IDisposable
         m_CurrentPaths.Add(path);
     }
 
-    /// <summary>Whoever enters this one has left the oldest far behind.</summary>
+    /// <summary>Called when the pup drives onto a piece: the oldest one is far behind, and can be removed.</summary>
     public void DestroyPath(ObstacleRacePath path)
     {
         if (m_CurrentPaths.Count >= MAX_PATHS && m_CurrentPaths.Contains(path))

@@ -45,7 +45,7 @@ public class ActivityScoreBehaviour : SelfTriggeringBehavior
     [Authored]
     protected bool _checkScoreOnTrigger;
 
-    /// <summary>With its lower end, without its upper.</summary>
+    /// <summary>The range of the score; the lower end belongs to it, the upper one doesn't.</summary>
     [Authored]
     protected MinMaxFloat _scoreToCheck;
 

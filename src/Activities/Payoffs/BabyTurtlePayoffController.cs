@@ -27,7 +27,7 @@ public class BabyTurtlePayoffController : SceneComponent, IDisposable
     [Authored]
     protected float m_HideDuration = 2;
 
-    /// <summary>Goes up and down; the object itself walks.</summary>
+    /// <summary>The part that goes up and down, while the object itself walks.</summary>
     [Authored, Needed]
     protected Transform m_VisualContainer;
 

@@ -7,7 +7,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets what was found fly into the display, where it counts.</summary>
+/// <summary>Lets a found thing fly into the display, where it counts.</summary>
 public abstract class BaseCollectibleToUIBehaviour : BaseTreatToMeter
 {
     [Authored]
@@ -29,7 +29,7 @@ public abstract class BaseCollectibleToUIBehaviour : BaseTreatToMeter
     [Authored]
     protected bool m_HideToMoveOnMeter;
 
-    /// <summary>It is back where it was, and can be found again.</summary>
+    /// <summary>Whether the thing returns to its place, and can be found again.</summary>
     [Authored]
     protected bool _resetToMoveOnMeter;
 

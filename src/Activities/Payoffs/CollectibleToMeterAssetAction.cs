@@ -4,7 +4,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Assets;
 
-/// <summary>Hands the copy's trail to what flies to a meter.</summary>
+/// <summary>Gives the trail of a loaded copy to the thing that flies to a meter.</summary>
 public sealed class CollectibleToMeterAssetAction : AssetAction
 {
     /// <summary>Off, it takes the trail away instead.</summary>

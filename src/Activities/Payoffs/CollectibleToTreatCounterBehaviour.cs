@@ -11,7 +11,7 @@ public class CollectibleToTreatCounterBehaviour : BaseCollectibleToUIBehaviour
     [Authored]
     protected int m_Score = 1;
 
-    /// <summary>What it is worth there.</summary>
+    /// <summary>The points for it.</summary>
     public int Score { get => m_Score; set => m_Score = value; }
 
     [AliveOrNull]

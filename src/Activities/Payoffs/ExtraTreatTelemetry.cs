@@ -9,7 +9,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Counts the treats that a pup finds during an activity, besides its reward.</summary>
 public sealed class ExtraTreatTelemetryController : WorldObjectBaseController
 {
-    /// <summary>Of the activity.</summary>
+    /// <summary>The data of the activity.</summary>
     [Authored]
     private WorldObjectData m_WOData;
 

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>What is helped says thank you: particles and the sound of something done. Which pup did it must still be there.</summary>
+/// <summary>The thanks for a rescue, with particles and a sound. The pup that did it must still be there.</summary>
 public abstract class RescuePayoffBehaviour : WorldObjectPayoffBehaviour
 {
     protected const string PRAISE_VO = "KESTAN_REACTIONS_PRAISE_RANDOM";

@@ -6,7 +6,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>A tap on a boost pad sends the pup over it, and the pad answers at once.</summary>
 public sealed class BoostPadNavigateToBehaviour : NavigateToBehaviour
 {
-    /// <summary>Of a pad whose looks are loaded, theirs.</summary>
+    /// <summary>The animator of the pad's model, which may be loaded later.</summary>
     [Authored]
     private Animator m_Animator;
 

@@ -17,7 +17,7 @@ public sealed class DogTunnelEntrance
     [Authored, Needed]
     private Transform m_CharacterAnchor;
 
-    /// <summary>Whoever touches it goes in here.</summary>
+    /// <summary>A pup that touches this drives in here.</summary>
     [Authored, Needed]
     private WorldObjectCastReceiver m_CastReceiver;
 
@@ -36,7 +36,7 @@ public sealed class DogTunnelEntrance
 /// <summary>A pup drives in at one end and comes out at the other, no slower. What it carries gets small on the way.</summary>
 public sealed class DogTunnelBehaviour : WorldObjectBehavior
 {
-    // In metres a second: who drives like that sees the timelines as they are written.
+    // In metres a second: at this speed the timelines play as they are written.
     private const float UsualSpeed = 8;
 
     // Metres before the end, from where there is room again.
@@ -50,7 +50,7 @@ public sealed class DogTunnelBehaviour : WorldObjectBehavior
     [Authored]
     private DogTunnelEntrance m_RightDogTunnelEntrance = new();
 
-    /// <summary>What one sees of it while a pup is on it. Without one, the usual picture.</summary>
+    /// <summary>The camera's shot while a pup is in the tunnel. Without one, the usual camera stays.</summary>
     [Authored]
     private Shot m_Shot;
 

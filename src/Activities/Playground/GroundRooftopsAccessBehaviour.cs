@@ -29,11 +29,11 @@ public class GroundRooftopsAccessBehaviour : NavigateToBehaviour
     [Authored]
     protected List<ParticleEmitter> m_SmokeLandingParticles = [];
 
-    /// <summary>It takes a moment until the pup finds out how it liked that.</summary>
+    /// <summary>Whether the pup reacts a moment later.</summary>
     [Authored]
     protected bool m_DelayAnimation;
 
-    /// <summary>What one sees of it while a pup is on it. Without one, the usual picture.</summary>
+    /// <summary>The camera's shot while a pup is on the way. Without one, the usual camera stays.</summary>
     [Authored]
     protected Shot m_Shot;
 

@@ -18,7 +18,7 @@ internal sealed class PupRide(WorldObjectBehavior owner)
 {
     private Tween m_MoveToSeat;
 
-    /// <summary>Whoever rides, whether it is played or not.</summary>
+    /// <summary>The pup that rides, whether it is the current one or not.</summary>
     [AliveOrNull]
     public Character Rider { get => IfAlive(field); private set; }
 
@@ -26,16 +26,16 @@ internal sealed class PupRide(WorldObjectBehavior owner)
 
     public bool IsUnderWay => Rider?.Carried.IsHeldBy(owner) is true;
 
-    /// <summary>Whether it may be taken off the ground. Who flies past on something else stays there.</summary>
+    /// <summary>Whether a pup can be picked up. One that flies past on another ride can't.</summary>
     public static bool CanBoard(Character pup) => Alive(pup) && pup.Carried is { CanBeTaken: true, IsHeld: false };
 
-    /// <param name="shot">What the town's camera shows meanwhile, if not just the pup.</param>
+    /// <param name="shot">The camera's shot during the ride; null to show the pup.</param>
     public void Begin(Character pup, Transform seat, Shot shot = null)
     {
         m_MoveToSeat?.Kill();
         Rider = pup;
         pup.Carried.Take(owner, seat);
-        // Whatever of the same thing has brought it here is done with it.
+        // Another behaviour of the same thing may have brought the pup here, and must let it go.
         if (owner.CurrentWorldObject is { } thing)
         {
             pup.Carried.GiveBack(thing);
@@ -75,7 +75,7 @@ internal sealed class PupRide(WorldObjectBehavior owner)
 
     public void Animate(eAnimationEvent animation) => Rider?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(animation);
 
-    /// <param name="state">What the pup does then.</param>
+    /// <param name="state">The pup's state after the ride.</param>
     public void End(eCharacterStateID state)
     {
         m_MoveToSeat?.Kill();
@@ -86,8 +86,8 @@ internal sealed class PupRide(WorldObjectBehavior owner)
         }
     }
 
-    /// <summary>It leaves what it rode on, so many metres a second.</summary>
-    /// <param name="goesOn">So many metres; without a number, for a second.</param>
+    /// <summary>Ends the ride, and lets the pup roll on with this speed in metres a second.</summary>
+    /// <param name="goesOn">How many metres it rolls; null for a second.</param>
     public void EndAtSpeed(float speed, float? goesOn = null)
     {
         if (!IsUnderWay)

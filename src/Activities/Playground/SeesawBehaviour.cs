@@ -36,11 +36,11 @@ public sealed class SeesawBehaviour : NavigateToBehaviour
     [Authored]
     private bool m_LeftEntranceDown = true;
 
-    /// <summary>Whoever has come off the left end gets onto the right one, so that the next finds it as it was.</summary>
+    /// <summary>Whether a pup that has got off at the left end gets onto the right one again, so that the seesaw ends as it began.</summary>
     [Authored]
     private bool m_GoesOnAtRightEnd;
 
-    /// <summary>What one sees of it while a pup is on it. Without one, the usual picture.</summary>
+    /// <summary>The camera's shot while a pup is on the seesaw. Without one, the usual camera stays.</summary>
     [Authored]
     private Shot m_Shot;
 
@@ -106,7 +106,7 @@ public sealed class SeesawBehaviour : NavigateToBehaviour
     {
         m_LeftEntranceDown = !m_LeftEntranceDown;
         EnableCorrectEntrance();
-        // Not who has been fetched off meanwhile.
+        // A pup that was taken away meanwhile doesn't get on again.
         var goesOn = m_GoesOnAtRightEnd && !m_LeftEntranceDown && m_Ride.IsUnderWay ? m_Ride.Rider : null;
         m_Ride.End(eCharacterStateID.IDLE);
         m_LeftEntranceCharacterAnchor.LocalPosition = m_LeftEntranceAnchorInitialPosition;

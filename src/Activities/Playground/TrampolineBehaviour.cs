@@ -13,7 +13,7 @@ public sealed class TrampolineBehaviour : GroundRooftopsAccessBehaviour
 {
     private static readonly string[] s_bounces = ["ZARQ_SB_TrampoBounce_1", "ZARQ_SB_TrampoBounce_2", "ZARQ_SB_TrampoBounce_3"];
 
-    /// <summary>One for each bounce.</summary>
+    /// <summary>A sound for each bounce.</summary>
     [Authored]
     private List<SoundClip> m_ExtraAudioPerBouce = [];
 

@@ -38,7 +38,7 @@ public sealed class TreeHouseIdleBehaviour : WorldObjectInteractionBehaviour
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        // Whoever gives up on the way comes back to this one.
+        // If the way up is given up, the thing returns to this state.
         IfAlive(m_Context)?.SetInitialState(m_Context.CurrentWorldObjectState, force: true);
     }
 
@@ -96,7 +96,7 @@ public sealed class TreeHouseSpinTheWheelBehaviour : SpinTheWheelBehaviour
     [Authored, Needed]
     private Transform m_CharacterAnchor;
 
-    /// <summary>Part of the name of what carries the pup.</summary>
+    /// <summary>A part of the name of the object that carries the pup.</summary>
     [Authored, Needed]
     private string m_CharacterAnchorParentName;
 

@@ -9,7 +9,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Lets the pup jump from a tree, each time in another way.</summary>
 public sealed class TreeJumpBehavior : VehicleFollowAnchorBehaviour
 {
-    /// <summary>In their turn.</summary>
+    /// <summary>The jumps, one after another.</summary>
     [Authored, Needed]
     private List<TimelineAsset> m_TimeLines = [];
 

@@ -47,7 +47,7 @@ public class VehicleFollowAnchorBehaviour : NavigateToBehaviour
     [Authored]
     protected bool _resetBehaviourTriggeredOnEnd;
 
-    /// <summary>Nobody else gets on meanwhile.</summary>
+    /// <summary>The entrance, which is closed during a ride.</summary>
     [Authored]
     protected Collider m_EntranceCollider;
 
@@ -58,14 +58,14 @@ public class VehicleFollowAnchorBehaviour : NavigateToBehaviour
     [Authored]
     protected TimelinePlayer m_Timeline;
 
-    /// <summary>One after the other, when the first is over.</summary>
+    /// <summary>Timelines that follow the first, one after another.</summary>
     [Authored]
     protected List<VehicleFollowAnchorTimeline> m_AdditionalTimelines = [];
 
     [Authored]
     protected List<ParticleEmitter> m_SmokeLandingParticles = [];
 
-    /// <summary>What one sees of it while a pup is on it. Without one, the usual picture.</summary>
+    /// <summary>The camera's shot during the ride. Without one, the usual camera stays.</summary>
     [Authored]
     protected Shot m_Shot;
 

@@ -18,7 +18,7 @@ public sealed class VehicleJumpPadBehaviour : VehicleFollowAnchorBehaviour
     [Authored, Needed]
     private TimelineAsset m_BoostTimeline;
 
-    /// <summary>Who isn't named makes no other sound than its engine.</summary>
+    /// <summary>The sounds of some pups. The others only have that of their engine.</summary>
     [Authored]
     private CharacterNameToStringDictionary m_CharacterJumpRampSFX = new()
     {

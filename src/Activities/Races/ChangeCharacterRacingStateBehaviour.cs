@@ -7,7 +7,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Starts both racers, or stops them.</summary>
 public sealed class ChangeCharacterRacingStateBehaviour : WorldObjectBehavior
 {
-    /// <summary>What comes next each of them knows itself: at the start who has collected a boost begins with it.</summary>
+    /// <summary>Whether to end the racers' current state. Each knows the next one itself: a racer that has collected a boost starts with that.</summary>
     [Authored]
     private bool m_EndState;
 

@@ -17,7 +17,7 @@ public sealed class MotoTrophyPayoffController : WorldObjectBaseController
     /// <summary>Its own colour is kept by the name of the pup.</summary>
     private const string BASE_MATERIAL_FORMAT = "{0}Trophy";
 
-    /// <summary>None leaves it as it is.</summary>
+    /// <summary>The pup whose stand it is; None for no change.</summary>
     [Authored]
     private CharacterName m_TrophyCharacter;
 
@@ -159,7 +159,7 @@ public sealed class MotoTrophyPayoffController : WorldObjectBaseController
     [Serializable]
     public sealed class PayoffBadges
     {
-        /// <summary>Who was beaten.</summary>
+        /// <summary>The beaten racer.</summary>
         public CharacterName m_Character;
 
         public SceneObject m_BadgeObject;

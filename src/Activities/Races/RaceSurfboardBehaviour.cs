@@ -14,14 +14,14 @@ public sealed class RaceSurfboardBehaviour : WorldObjectBehavior
     [Authored, Needed]
     private Transform m_SurfboardToParent;
 
-    /// <summary>Where it comes back to.</summary>
+    /// <summary>The parent of the surfboard while nobody rides.</summary>
     [Authored]
     private Transform m_DefaultParent;
 
     [Authored]
     private List<ParticleEmitter> m_ParticleSystems = [];
 
-    /// <summary>Lies there while nobody rides.</summary>
+    /// <summary>Another surfboard that is shown while nobody rides.</summary>
     [Authored]
     private SceneObject m_FakeSurfboardToHide;
 
@@ -48,7 +48,7 @@ public sealed class RaceSurfboardBehaviour : WorldObjectBehavior
     {
         if (Alive(m_CurrentRaceController))
         {
-            // Or it would stay with the pup when its track is gone.
+            // Otherwise the surfboard would stay with the pup when the track is gone.
             PutUnder(m_DefaultParent);
         }
         Forget();

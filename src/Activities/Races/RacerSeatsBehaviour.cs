@@ -14,7 +14,7 @@ public sealed class RacerSeatsBehaviour : WorldObjectBehavior
     [Authored]
     private Transform m_RivalSeat;
 
-    /// <summary>Knows who it is.</summary>
+    /// <summary>The behaviour that knows the opponent.</summary>
     [Authored]
     private RacingAttachAIBehaviour m_Rival;
 

@@ -78,7 +78,7 @@ public sealed class RivalGagsController : WorldObjectBaseController
         }
     }
 
-    /// <summary>What befalls one opponent.</summary>
+    /// <summary>The jokes for one opponent.</summary>
     [Serializable]
     public sealed class Gag
     {

@@ -13,7 +13,7 @@ public sealed class RollingStandController : WorldObjectBaseController
     /// <summary>Seconds it takes to come after.</summary>
     private const float LAG = 0.5f;
 
-    /// <summary>In metres: further away it would have to fly.</summary>
+    /// <summary>In metres a second, at most.</summary>
     private const float FASTEST = 26;
 
     [Authored, Needed]

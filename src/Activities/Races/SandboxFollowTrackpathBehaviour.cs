@@ -16,18 +16,18 @@ namespace ZARQ.WorldObjects;
 /// </summary>
 public sealed class SandboxFollowTrackpathBehaviour : WorldObjectBehavior
 {
-    /// <summary>So many metres it rolls on by itself.</summary>
+    /// <summary>In metres: the pup rolls so far by itself at the beginning.</summary>
     private const float CHARACTER_NUDGE_ON_TRACK_OVER = 2.5f;
 
-    /// <summary>Where one gets on. The pup takes the nearest.</summary>
+    /// <summary>The places to get on. The pup takes the nearest.</summary>
     [Authored]
     private List<EntryToCameraZones> m_Entries = [];
 
-    /// <summary>Or else on the piece that is named.</summary>
+    /// <summary>Whether the ride begins on the nearest piece of the track, and not on a named one.</summary>
     [Authored]
     private bool m_StartOnClosestTrackPiece = true;
 
-    /// <summary>In metres a second, beside what every pup begins with.</summary>
+    /// <summary>In metres a second, added to the usual speed at the start.</summary>
     [Authored]
     private float m_AdditionalVelocity;
 
@@ -83,7 +83,7 @@ public sealed class SandboxFollowTrackpathBehaviour : WorldObjectBehavior
         }
         if (!m_Ride.IsUnderWay)
         {
-            // Something else has taken it away.
+            // Another thing has taken the pup away.
             LeaveTrack();
             return;
         }
@@ -166,7 +166,7 @@ public sealed class SandboxFollowTrackpathBehaviour : WorldObjectBehavior
         var state = Context?.CurrentWorldObjectState;
         LeaveTrack();
         UIService.TryShowVNButtonInSandbox();
-        // Another may have begun meanwhile.
+        // Another ride may have begun meanwhile.
         if (state == Context?.CurrentWorldObjectState)
         {
             CurrentWorldObject?.ForceEndCurrentState();
@@ -201,7 +201,7 @@ public sealed class SandboxFollowTrackpathBehaviour : WorldObjectBehavior
         m_CurrentCharacter = null;
     }
 
-    /// <summary>Where one gets on, which way one looks there, and what shows the ride from there.</summary>
+    /// <summary>A place to get on, with the pup's direction there, and the cameras of the ride.</summary>
     [Serializable]
     public sealed class EntryToCameraZones
     {

@@ -24,7 +24,7 @@ public sealed class SlowRacerController : WorldObjectBaseController
     [Authored]
     private float m_Aside = 4.6f;
 
-    /// <summary>It has come to the end of the piece, and is cheered; next time it begins anew.</summary>
+    /// <summary>The state at the end of the piece, with cheers. After that the racer begins anew.</summary>
     [Authored]
     private WorldObjectState m_ArrivesState;
 

@@ -19,7 +19,7 @@ public sealed class StadiumRacePathController : WorldObjectBaseController
     [Authored]
     private StadiumTrackDefinition m_StadiumTrackDefinition;
 
-    /// <summary>In the order in which one drives.</summary>
+    /// <summary>The places of the course in the order of the race.</summary>
     [Authored]
     private List<TrackAnchorData> m_TrackAnchorDatas = [];
 
@@ -117,7 +117,7 @@ public sealed class StadiumRacePathController : WorldObjectBaseController
         }
     }
 
-    // None comes twice before all have been there.
+    // Each track comes once before any comes again.
     private static StadiumTrack Draw(List<StadiumTrack> pool)
     {
         if (pool.Count == 0)
@@ -183,7 +183,7 @@ public sealed class StadiumRacePathController : WorldObjectBaseController
         WorldObject.ForceEndCurrentState();
     }
 
-    /// <summary>One place of the course, and what lies there this time.</summary>
+    /// <summary>A place of the course, with the track that lies there now.</summary>
     [Serializable]
     public sealed class TrackAnchorData
     {

@@ -28,7 +28,7 @@ public sealed class StadiumTrackDefinition : DataAsset
     {
         public eTrackType m_TrackType = eTrackType.None;
 
-        /// <summary>It comes only to those who have won this.</summary>
+        /// <summary>The prize that a player must have won for this track to appear.</summary>
         public LockedItemController.LockedByType m_LockedByType;
 
         public AssetReference AssetReference = new();

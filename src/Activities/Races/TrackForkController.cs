@@ -19,7 +19,7 @@ public sealed class TrackForkController : WorldObjectBaseController
     private const float SLOW_DISTANCE = 7;
     private const float SLOW_VELOCITY = 0.9f;
 
-    /// <summary>Its right lane has a way of its own.</summary>
+    /// <summary>The piece of track whose right lane goes another way.</summary>
     [Authored, Needed]
     private TrackPieceComponent m_Fork;
 
@@ -94,7 +94,7 @@ public sealed class TrackForkController : WorldObjectBaseController
         lanes.LeftPath.EndAnchor.SetForceTrackPath(way);
     }
 
-    // Seen by whoever comes to the fork. They take turns in asking to be touched, until one is chosen.
+    // Shows the signs to a pup that comes to the fork. They shine in turn until one is tapped.
     private void Show(List<TrackHandlerButton> signs, bool isRight, float deltaTime)
     {
         var size = !Alive(m_Rider) ? 0 : m_IsChosen ? (isRight == m_IsRight ? 1.3f : 0.7f) : 1 + 0.12f * MathF.Sin(m_Time * 5) * (isRight ? 1 : -1);

@@ -28,7 +28,7 @@ public sealed class TrackPathController : WorldObjectBaseController
     private readonly List<TrackPieceComponent> m_CurrentTrackPieceComponents = [];
     private bool m_BufferPiecesDisabled = true;
 
-    /// <summary>Those in use, in their order.</summary>
+    /// <summary>The pieces in use, in their order.</summary>
     public List<TrackPieceComponent> CurrentTrackPieceComponents => m_CurrentTrackPieceComponents;
 
     public DoublePathGenerator.ePathID SandboxPathID => m_SandboxPathID;
@@ -75,14 +75,14 @@ public sealed class TrackPathController : WorldObjectBaseController
     public void StitchAllTrackPaths()
         => StitchTrackPaths([DoublePathGenerator.ePathID.LEFT_PATH, DoublePathGenerator.ePathID.CENTER_PATH, DoublePathGenerator.ePathID.RIGHT_PATH]);
 
-    /// <summary>What is in use then has still to be joined.</summary>
+    /// <summary>Adds or removes the buffer pieces. The track must be joined again after that.</summary>
     public void ToggleBufferPieces(bool enable)
     {
         m_BufferPiecesDisabled = !enable;
         ToggleTrackSegments(refreshList: true);
     }
 
-    /// <summary>Only to look at it.</summary>
+    /// <summary>Shows the buffer pieces, for developers.</summary>
     public void ToggleBufferPiecesOffline()
     {
         m_BufferPiecesDisabled = !m_BufferPiecesDisabled;
@@ -125,7 +125,7 @@ public sealed class TrackPathController : WorldObjectBaseController
         [Authored]
         private bool m_IsBufferPiece;
 
-        /// <summary>What is seen only along with it.</summary>
+        /// <summary>Objects that are only shown together with the piece.</summary>
         [Authored]
         private List<SceneObject> m_TransformsToHide = [];
 

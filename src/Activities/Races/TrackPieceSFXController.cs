@@ -97,7 +97,7 @@ public sealed class TrackPieceSFXController : WorldObjectBaseController
             {
                 continue;
             }
-            // Measured from the start of the piece, whoever comes from its end counts down.
+            // The distance is measured from the start of the piece, so it falls when the pup comes from the end.
             var isBackward = sound.UseReverseRatio && !isTowardEnd;
             var ratio = isBackward ? 1 - progress : progress;
             // One in a frame, so that two at the same place follow each other.
@@ -231,7 +231,7 @@ public sealed class TrackPieceSFXController : WorldObjectBaseController
     [Serializable]
     public sealed class PerSFXData
     {
-        /// <summary>It lasts from one place to another.</summary>
+        /// <summary>Whether the sound lasts from one place to another.</summary>
         [Authored]
         private bool m_IsLoopingSFX;
 
@@ -250,7 +250,7 @@ public sealed class TrackPieceSFXController : WorldObjectBaseController
         [Authored]
         private string m_LoopStartSFX = "";
 
-        /// <summary>Its name has a gap for a number.</summary>
+        /// <summary>Whether the name has a gap for a number.</summary>
         [Authored]
         private bool m_IsStringFormat;
 
@@ -261,7 +261,7 @@ public sealed class TrackPieceSFXController : WorldObjectBaseController
         [Authored]
         private string m_SFXToPlay = "";
 
-        /// <summary>Some pups may have another one.</summary>
+        /// <summary>Other sounds for some pups.</summary>
         [Authored]
         private Dictionary<CharacterName, string> m_OneShotCharacterSFXOverrides = [];
 
@@ -275,7 +275,7 @@ public sealed class TrackPieceSFXController : WorldObjectBaseController
         [Authored]
         private bool m_UseReverseRatio;
 
-        /// <summary>Only as long as the vehicle moves.</summary>
+        /// <summary>Whether it is only played while the vehicle moves.</summary>
         [Authored]
         private bool m_IsMovingSFX;
 

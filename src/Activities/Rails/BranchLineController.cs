@@ -18,14 +18,14 @@ namespace ZARQ.WorldObjects;
 /// </summary>
 public sealed class BranchLineController : WorldObjectBaseController
 {
-    /// <summary>Where somebody waits for the train.</summary>
+    /// <summary>A place where an animal waits for the train.</summary>
     [Serializable]
     public sealed class Halt
     {
         [Authored]
         public PointOfInterest Place;
 
-        /// <summary>What happens when the train has come.</summary>
+        /// <summary>The state when the train has arrived.</summary>
         [Authored]
         public string StateID = "";
 
@@ -33,7 +33,7 @@ public sealed class BranchLineController : WorldObjectBaseController
         public bool IsServed;
     }
 
-    /// <summary>What shows which way a switch leads.</summary>
+    /// <summary>The part that shows to which side a switch leads.</summary>
     [Serializable]
     public sealed class Tongue
     {
@@ -62,7 +62,7 @@ public sealed class BranchLineController : WorldObjectBaseController
     [Authored]
     private Collider m_Ground;
 
-    /// <summary>Where it stands before, and in the end.</summary>
+    /// <summary>Where the train stands at the beginning and at the end.</summary>
     [Authored, Needed]
     private PointOfInterest m_Yard;
 
@@ -72,31 +72,31 @@ public sealed class BranchLineController : WorldObjectBaseController
     [Authored]
     private List<Tongue> m_Tongues = [];
 
-    /// <summary>In this state it runs.</summary>
+    /// <summary>The state in which the train runs.</summary>
     [Authored]
     private string m_RunsStateID = "Runs";
 
-    /// <summary>And in this one home.</summary>
+    /// <summary>The state in which it runs home.</summary>
     [Authored]
     private string m_GoesHomeStateID = "GoesHome";
 
     [Authored]
     private string m_WaitsStateID = "Waits";
 
-    /// <summary>Who stands here stops it on its way home, and only then.</summary>
+    /// <summary>The place where an animal stops the train, only on its way home.</summary>
     [Authored]
     private AutoPilotStop m_Stop;
 
     [Authored]
     private string m_IsStoppedStateID = "IsStopped";
 
-    /// <summary>In this one it goes on from there.</summary>
+    /// <summary>The state in which it goes on from there.</summary>
     [Authored]
     private string m_RidesHomeStateID = "RidesHome";
 
     private bool m_IsStopped;
 
-    // It has come to a halt, or home: the state goes on with the next frame, and not in the middle of a contact.
+    // The train's last stop. The state goes on in the next frame, and not in the middle of a contact.
     private PointOfInterest m_ArrivedAt;
 
     public override void Initialize(WorldObject worldObject)
@@ -106,7 +106,7 @@ public sealed class BranchLineController : WorldObjectBaseController
         m_Halts.ForEach(halt => halt.Place.AutoPilotZone.OnPlayerArrived += _ => m_ArrivedAt = halt.Place);
         IfAlive(m_Stop)?.OnPlayerStop += OnStopped;
         m_Train.Init();
-        // What happens beside the rails when the train comes by.
+        // Timelines beside the rails that play when the train comes by.
         foreach (var passed in GetComponentsInChildren<TrackAttachedEvent>())
         {
             passed.Init();
@@ -203,7 +203,7 @@ public sealed class BranchLineController : WorldObjectBaseController
 
     private void OnStopped(Player train) => m_IsStopped = true;
 
-    // Also when somebody has left it on its way.
+    // Also called when the train was left on its way.
     private void PutBack()
     {
         (m_ArrivedAt, m_IsStopped) = (null, false);

@@ -6,7 +6,7 @@ using ZARQ.Audio;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Somebody beside a track does something when a vehicle comes by.</summary>
+/// <summary>Plays a timeline beside a track when a vehicle comes by.</summary>
 public sealed class PassingTimeline : TrackAttachedEventComponent
 {
     [Authored, Needed]

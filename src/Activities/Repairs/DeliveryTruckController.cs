@@ -11,7 +11,7 @@ public class DeliveryTruckController : WorldObjectInteractionController
     [Authored]
     private Animator m_BrokenTruckAnimator;
 
-    /// <summary>For its timelines to call.</summary>
+    /// <summary>Called by its timelines.</summary>
     public void SetAnimRepairStage(int stage)
     {
         if (!Alive(m_BrokenTruckAnimator))

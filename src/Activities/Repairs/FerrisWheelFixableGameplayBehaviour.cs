@@ -19,7 +19,7 @@ public class FerrisWheelFixableGameplayBehaviour : BaseTimeControlledCurveBehavi
         /// <summary>From this tap on.</summary>
         public int m_NumTaps;
 
-        /// <summary>Of what it had before.</summary>
+        /// <summary>A factor for how fast the wheel slows down.</summary>
         public float m_DecelerationMultiplier = 1;
     }
 
@@ -45,7 +45,7 @@ public class FerrisWheelFixableGameplayBehaviour : BaseTimeControlledCurveBehavi
     [Authored]
     protected List<FerrisWheelTimeoutData> m_TimeoutProgressionData = [];
 
-    /// <summary>Of the animators of the pup, which runs along.</summary>
+    /// <summary>The parameter for the speed of the pup, which runs along.</summary>
     [Authored]
     protected string m_CharacterAnimationSpeedProperty = "PreRevSpeed";
 
@@ -55,7 +55,7 @@ public class FerrisWheelFixableGameplayBehaviour : BaseTimeControlledCurveBehavi
     [Authored]
     protected float m_HighSpeedThreshold = 0.9f;
 
-    /// <summary>In seconds, all in all.</summary>
+    /// <summary>The seconds of high speed that it takes, all together.</summary>
     [Authored]
     protected float m_HighSpeedRequiredDuration = 5;
 

@@ -20,7 +20,7 @@ public sealed class FireHydrantBrokenBehaviour : BrokenBehaviour
     [Authored]
     private WorldObjectCastReceiver m_VOCastReceiver;
 
-    // All hydrants together ask at every other attempt.
+    // Shared by all hydrants: the line comes at every other attempt.
     private static bool m_ShouldPlayRandomVO = true;
 
     private bool m_DidTriggerVO;
@@ -48,7 +48,7 @@ public sealed class FireHydrantBrokenBehaviour : BrokenBehaviour
         }
     }
 
-    /// <summary>Once more before the cap is on.</summary>
+    /// <summary>Asks once more before the cap is on.</summary>
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

@@ -16,14 +16,14 @@ public sealed class GrumoDrillClawBehaviour : WorldObjectBehavior, TapActivityBe
     [Authored]
     private List<string> m_OnTapSFX = [];
 
-    /// <summary>Else in turn, and the last one from then on.</summary>
+    /// <summary>Whether the sounds are random. Otherwise they come in order, and the last one is repeated.</summary>
     [Authored]
     private bool m_PlayRandomTapSFX = true;
 
     [Authored]
     private bool m_PlayCharacterAnimationOnTap;
 
-    /// <summary>Only taps that move the tool are heard.</summary>
+    /// <summary>Whether only taps that move the tool have a sound.</summary>
     [Authored]
     private bool m_PlayTapSFXWithAnim;
 
@@ -36,7 +36,7 @@ public sealed class GrumoDrillClawBehaviour : WorldObjectBehavior, TapActivityBe
     [Authored]
     private string m_TapAnimationState = "";
 
-    /// <summary>Of the tool's animator.</summary>
+    /// <summary>The speed parameter of the tool's animator.</summary>
     [Authored]
     private string m_SpeedMultiplierName = "";
 
@@ -49,7 +49,7 @@ public sealed class GrumoDrillClawBehaviour : WorldObjectBehavior, TapActivityBe
     [Authored]
     private float m_MaxSpeedOnTap = 2;
 
-    // What is worked on may show how far it is.
+    // Whether the animation of the thing follows the progress.
     [Authored]
     private bool m_UpdateAnimationControllerRatio;
 

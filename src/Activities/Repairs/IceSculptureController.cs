@@ -18,7 +18,7 @@ public class IceSculptureController : WorldObjectInteractionController
     [Authored]
     private List<CharacterName> m_PupsWithSculptures = [];
 
-    /// <summary>With the pup's name in it.</summary>
+    /// <summary>The key of a sculpture, with a gap for the pup's name.</summary>
     [Authored]
     private string _sculptureAddressableName = "{0}_Sculpture";
 
@@ -101,7 +101,7 @@ public class IceSculptureController : WorldObjectInteractionController
         m_SculptureHandle = reference.InstantiateAsync(m_SculptureSpawnPosition);
         m_SculptureHandle.Completed += handle =>
         {
-            // Somebody else may be in there by now.
+            // Another sculpture may have been chosen by now.
             if (m_SculptureAssetReference == reference)
             {
                 m_SculptureAsset = handle.Result;

@@ -34,7 +34,7 @@ public class ProjectilePushFixableBehaviour : FerrisWheelFixableGameplayBehaviou
     [Authored]
     protected List<RateOfChangeByCurve> m_RateOfChangeByCurveList = [];
 
-    /// <summary>Stands at as many seconds as its speed.</summary>
+    /// <summary>Shows the speed: it stands at that number of seconds.</summary>
     [Authored]
     protected TimelinePlayer m_VisualChangeTimeline;
 
@@ -47,7 +47,7 @@ public class ProjectilePushFixableBehaviour : FerrisWheelFixableGameplayBehaviou
     [Authored]
     protected Transform m_SuccessParticleLocalTransform;
 
-    /// <summary>Of the button with the gauge.</summary>
+    /// <summary>The size of the button with the gauge.</summary>
     [Authored]
     protected Vector3 m_UIColliderSize = new(5000, 5000, 0);
 
@@ -108,7 +108,7 @@ public class ProjectilePushFixableBehaviour : FerrisWheelFixableGameplayBehaviou
         }
     }
 
-    /// <summary>It is mended. For timelines to call.</summary>
+    /// <summary>Called by timelines when the thing is mended.</summary>
     public void PlaySuccessFX()
     {
         if (Alive(m_SuccessParticleLocalTransform))
@@ -140,7 +140,7 @@ public class ProjectilePushFixableBehaviour : FerrisWheelFixableGameplayBehaviou
         }
     }
 
-    // By one step in a frame.
+    // The speed changes by one step in each frame.
     private void UpdateRateOfChange()
     {
         if (m_RateOfChangeIndex >= m_RateOfChangeByCurveList.Count)

@@ -5,7 +5,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>What a resident wears is gone as long as he misses it, and until it is home and nobody looks.</summary>
+/// <summary>Hides a thing that a resident wears while he misses it. It is back once it was found and nobody sees the place.</summary>
 public sealed class GoneWhileMissed : SceneComponent
 {
     [Authored]

@@ -9,7 +9,7 @@ public sealed class GreetFriendBehaviour : NPCBaseBehaviour
     [Authored, Needed]
     private ZonePlayVOBehavior m_Greets;
 
-    /// <summary>What he says instead: a family with a line for each pup.</summary>
+    /// <summary>The lines for friends, one for each pup.</summary>
     [Authored]
     private string m_FriendVO = "";
 

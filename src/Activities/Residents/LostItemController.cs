@@ -9,7 +9,7 @@ public class LostItemController : WorldObjectBaseController
     [Authored]
     private WorldObjectPickupBehaviour m_PickupBehaviour;
 
-    /// <summary>In which it goes to its place.</summary>
+    /// <summary>The state in which it goes to its place.</summary>
     [Authored]
     private WorldObjectState m_FoundState;
 

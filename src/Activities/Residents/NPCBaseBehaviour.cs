@@ -5,7 +5,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>What a resident, or what he misses, does for an errand. It asks the service how far that is.</summary>
+/// <summary>The base of behaviours for residents and the things that they miss. It asks the service how far the mission is.</summary>
 public abstract class NPCBaseBehaviour : WorldObjectTouchableBehavior
 {
     protected CharacterService m_CharacterService;

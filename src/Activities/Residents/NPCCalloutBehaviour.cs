@@ -22,7 +22,7 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
     [Authored]
     private WorldObjectState m_MissionBriefingState;
 
-    /// <summary>Who comes into it is called.</summary>
+    /// <summary>The resident calls pups that come into this zone.</summary>
     [Authored]
     private ZoneDetectionReceiver m_CalloutZoneReceiver;
 
@@ -33,7 +33,7 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
     private NPCMissionProgressionData m_HeardCall;
     private bool m_IsMissionGiverTapped;
 
-    // It is on its way here from the map.
+    // Whether the pup is on its way here from the map.
     private bool m_AwaitsPup;
 
     // In the callout zone, and because the dots have led it here.
@@ -154,7 +154,7 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
         GameEventDispatcher.RemoveEventHandler<TeleportGameEvent>(OnTeleported);
     }
 
-    // Who came because of the call on the map.
+    // For a pup that came because of the call on the map.
     private void TryAutoStart()
     {
         if (Missions is { HasMissionAwaitingToAutoStart: true } && IsNPCMissionGiver)
@@ -191,7 +191,7 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
         SendPup();
     }
 
-    // Who was led here needn't touch anybody. Once only: it may have thought better of it.
+    // A pup that has followed the dots needn't touch anybody. This is tried only once, as the player may have changed his mind.
     private void GreetWhoFollowedDots()
     {
         var isFollowing = IsNPCMissionGiver && Missions is { IsMissionTracked: true };

@@ -79,7 +79,7 @@ public class NPCCompleteMissionBehaviour : NPCBaseBehaviour
         ZARQAudioManager.Instance?.PlaySFXWithMusicDucking("ZARQ_Jingle_CharacterPayoff", volumeChangePerSecond: 1);
     }
 
-    // It stands beside him, and would give way to him as all does that is nearer to us.
+    // Keeps the returned thing in the picture. It stands beside the resident, and would fade as everything else before him.
     private void ShowWhatIsBack()
     {
         if (CurrentWorldObject is { } resident && Missions is { } missions && Locator.Get<WorldObjectService>()?.GetNPCMissionGoal(missions.CurrentMissionGoal)?.WorldObject is { } found)

@@ -21,7 +21,7 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
     private const float GOAL_REMINDER_FIRST_TIME_INTERVAL = 4;
     private const float GOAL_REMINDER_DEFAULT_INTERVAL = 13;
 
-    /// <summary>It need not be found to be funny.</summary>
+    /// <summary>Whether the animation also plays when nobody looks for the thing.</summary>
     [Authored]
     protected bool m_AlwaysPlayFoundAnimation;
 
@@ -137,7 +137,7 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
         base.OnZoneUpdate(caster);
         if (caster.CanTrigger && !m_IsCharacterInZone && IsCharacterPlayingMission)
         {
-            // It was busy when it came, or the thing has only just appeared here.
+            // The pup was busy when it came, or the thing has only just appeared here.
             OnWithinZone(caster);
         }
     }

@@ -12,7 +12,7 @@ public sealed class NPCIdleBehaviour : NPCBaseBehaviour
     [Authored]
     private WorldObjectState m_MissionGiverCalloutState;
 
-    /// <summary>For what is being looked for.</summary>
+    /// <summary>The state of a thing that is being looked for.</summary>
     [Authored]
     private WorldObjectState m_MissionGoalState;
 

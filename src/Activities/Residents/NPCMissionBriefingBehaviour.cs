@@ -70,7 +70,7 @@ public sealed class NPCMissionBriefingBehaviour : NPCBaseBehaviour
         base.UpdateBehaviour(deltaTime);
         if (IsPupCalledAway)
         {
-            // Nobody talks to a pup's back, nor while others talk to it.
+            // The line stops while the pup turns its back, or somebody else speaks.
             VOController.CancelVO(m_SpokenLine);
             EndBriefing();
             return;

@@ -19,7 +19,7 @@ public class CowRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehaviour
 {
     private const string RODEO_RUN_TAG = "RodeoRunTag";
 
-    /// <summary>In the basket, in the order of the points.</summary>
+    /// <summary>The things in the basket, in the order of the points.</summary>
     [Authored]
     protected List<ShootableObject> m_CollectedCorn = [];
 

@@ -63,7 +63,7 @@ public sealed class PterodactylRodeoGameplayBehaviour : RodeoMinigameBehaviour
 
     protected override void SendCancelTelemetryEvent() => SaveScore(m_ScoreTarget > 0 ? (int)(100f * CurrentScore / m_ScoreTarget) : 0);
 
-    // One sees where it lands.
+    // The camera shows where the pterodactyl lands, so there is no cut.
     protected override void TriggerPayoff() => OnBoneTransitionShown();
 
     protected override void OnBoneTransitionShown()
@@ -82,7 +82,7 @@ public sealed class PterodactylRodeoGameplayBehaviour : RodeoMinigameBehaviour
 /// <summary>A ring that brings a point when the pup flies through it, or the zone beside it, which tells of a miss.</summary>
 public sealed class PterodactylRodeoHoopDetectionBehaviour : RodeoJumpDetectionBehaviour
 {
-    /// <summary>Nothing else that comes by counts.</summary>
+    /// <summary>The name of the collider that counts.</summary>
     private const string PTERO_COLLIDER_NAME = "DetectionCollider";
 
     /// <summary>Has the particles that a ring bursts into, loaded when they are first needed.</summary>

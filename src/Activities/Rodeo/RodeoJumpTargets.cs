@@ -125,7 +125,7 @@ public sealed class CornHolderBehaviour : RodeoJumpDetectionBehaviour
     public override void OnHidden()
     {
         base.OnHidden();
-        // Only while somebody rides.
+        // The corn is shown only during a ride.
         ShowCorn(IsOnSameState);
     }
 

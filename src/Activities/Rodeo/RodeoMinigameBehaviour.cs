@@ -103,7 +103,7 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, ISpeaker
         }
         MoveTargetsOn();
         SendEvent(SandboxActivityGameEvent.eSandboxActivityStatus.STARTED, SandboxActivityGameEvent.eCompleteDetail.NONE, percentScore: 0);
-        // What one rides through stays there meanwhile.
+        // The areas on the way stay loaded during the ride.
         Hold(Areas?.AutoHandlingOff);
         m_HintTimer.Start(HINT_COOLDOWN);
     }
@@ -158,7 +158,7 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, ISpeaker
         }
     }
 
-    /// <summary>For the next ride.</summary>
+    /// <summary>Prepares the next ride.</summary>
     public virtual void ResetMinigame()
     {
         CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(true, force: true);
@@ -180,7 +180,7 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, ISpeaker
         m_HintTimer.Stop();
     }
 
-    /// <summary>Nobody sees how the animal gets to where the payoff is.</summary>
+    /// <summary>Moves the animal to the payoff's place, while it can't be seen.</summary>
     protected virtual void TriggerPayoff()
     {
         if (Locator.Get<LoadingScreenService>() is { } screens)
@@ -282,7 +282,7 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, ISpeaker
             tap.HearsWholePicture = false;
             tap.Show(snap: false);
             tap.UIButtonFired += OnTapFired;
-            // Whoever has words of its own needs no hand.
+            // If there is a line for the hint, no hand is needed.
             tap.SetHintEnabled = string.IsNullOrEmpty(m_TapHintVO);
         }
     }

@@ -21,12 +21,12 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
     private const float ButtonPause = 1;
     private const float LongestTurn = 1.5f;
 
-    // In metres from the saddle.
+    // In metres from the saddle: a pup must go so far away before it can get on again.
     private const float ClearOfIt = 5;
 
     private static readonly eUIHandlerType[] s_waysOut = [eUIHandlerType.WORLD_MAP, eUIHandlerType.CHARACTER_TRAY, eUIHandlerType.SETTINGS];
 
-    /// <summary>Stands still meanwhile.</summary>
+    /// <summary>Stops the animal while the pup gets on.</summary>
     [Authored]
     private RodeoFollowBezierBehaviour m_RodeoFollowBehaviour;
 
@@ -49,7 +49,7 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
     private bool m_DidStartActivity;
     private bool m_ComesOnFoot;
 
-    // Whoever has got off stands beside the animal, and would sit on it again with the next step past it.
+    // A pup that has got off stands beside the animal, and would get on again at once.
     private bool m_HasJustRidden;
     private Tween m_PupJumpToCowSequence;
     private Tween m_ButtonPause;
@@ -137,7 +137,7 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
     {
         if (!m_AllowPupInVehicle && Pup is { IsOnFoot: false } driver && (CurrentWorldObject?.Context?.CurrentWorldObjectState is AmbuloZoneState || AmbuloZoneState.IsWalking(driver)))
         {
-            // It is about to get out, and comes on foot, even if it has bumped into the animal before its zone has noticed.
+            // The pup is about to leave its vehicle, and comes on foot, even if it has bumped into the animal before its zone has noticed.
             return;
         }
         base.OnCollisionReceived(collisions);
@@ -158,7 +158,7 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
         m_DidStartActivity = true;
         CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(false, force: true);
         pup.StopMovement(stopMovementHint: true);
-        // Nobody calls it away while it turns, and no other pup takes its place.
+        // The pup can't be sent elsewhere or changed while it turns.
         Hold(Locator.Get<TouchNavigationService>()?.NavigationOff);
         Hold(Locator.Get<CharacterService>()?.SwappingOff);
         pup.GetCharacterController<NavigationController>()?.FlipMovingDirection(NavigationController.eMovingDirection.FORWARD);
@@ -207,7 +207,7 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
             GetOutAndBoard(pup);
             return;
         }
-        // Until it gets off at the very end.
+        // The hold lasts until the pup gets off at the very end.
         Stage.Enter(CurrentWorldObject, pup, m_CowBackAnchor);
         pup.GetCharacterController<CharacterAnimationController>()?.UpdateAnimationRunners = false;
         m_PupJumpToCowSequence?.Kill();

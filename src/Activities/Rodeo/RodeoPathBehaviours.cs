@@ -23,7 +23,7 @@ public class RodeoFollowBezierBehaviour : WorldObjectBezierBehaviour
     [Authored]
     protected float m_RunSpeedCap = 1;
 
-    // It carries a pup far away from where it waits.
+    // The animal must move on even if it can't be seen, as it carries a pup.
     protected internal override bool NeedsUpdates => true;
 
     public override void DeactivateBehavior()
@@ -53,7 +53,7 @@ public class RodeoFollowBezierBehaviour : WorldObjectBezierBehaviour
 /// <summary>Waits for a rider by walking about, and now and then it stops to do something.</summary>
 public sealed class RodeoWalkingBehaviour : RodeoFollowBezierBehaviour
 {
-    /// <summary>What it does when it stops.</summary>
+    /// <summary>An animation for when the animal stops.</summary>
     [Serializable]
     public struct sIdleAnim
     {
@@ -72,7 +72,7 @@ public sealed class RodeoWalkingBehaviour : RodeoFollowBezierBehaviour
     [Authored]
     private float m_AnimIdleTimerDuration = 10;
 
-    /// <summary>In their turn.</summary>
+    /// <summary>These animations, one after another.</summary>
     [Authored]
     private List<sIdleAnim> m_IdleAnims = [];
 

@@ -10,7 +10,7 @@ using UIService = ZARQ.Services.UIService;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>What comes of a ride. Who has left it gets off at once.</summary>
+/// <summary>The end of a ride. If the player has left, the pup gets off at once.</summary>
 public abstract class RodeoPayoffBehaviour : WorldObjectBehavior
 {
     /// <summary>The ride.</summary>

@@ -239,7 +239,7 @@ public sealed class StuntRescueJumpZoneBehaviour : WorldObjectBehavior
         SetOnRamp(caster, false);
     }
 
-    // Others may drive over it meanwhile.
+    // Other vehicles may drive over the ramp meanwhile.
     private void SetOnRamp(ZoneDetectionCasterController caster, bool isOnRamp)
     {
         if (IfAlive(caster) is { CanTrigger: true })

@@ -59,7 +59,7 @@ public class VariableJumpRodeoMinigameBehaviour : RodeoMinigameBehaviour
         m_JumpSeconds += deltaTime * CurrentJumpAnimRatio;
         if (IsCharacterJumping && m_JumpSeconds > LongestJump)
         {
-            // Somebody made the pup do something else in the air: nothing tells of its landing any more.
+            // If another animation has interrupted the jump, its landing won't be reported.
             Moves?.ClearAnimationEventCallbacks(m_AnimationEvent);
             OnLanding();
         }

@@ -32,7 +32,7 @@ public class WhaleDetectionBehaviour : WorldObjectBehavior
     protected virtual void Teleport()
     {
         m_WhaleWorldObject.Transform.SetPose(m_WhaleAnchor.Position, m_WhaleAnchor.Rotation);
-        // It finds its way on from there.
+        // The whale follows its path from there.
         IfAlive(m_WhaleWorldObject.Context?.CurrentWorldObjectState?.GetWorldObjectBehavior<RodeoFollowBezierBehaviour>())?.ActivateBehavior();
         IfAlive(m_WhaleRodeoPayoffBehaviour)?.UpdateCurrentPayoffData(this);
     }

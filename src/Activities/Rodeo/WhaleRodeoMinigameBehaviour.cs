@@ -23,7 +23,7 @@ public sealed class WhaleRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehav
     [Authored, Needed]
     private Transform m_PupFrontAnchor;
 
-    /// <summary>Round somebody who says hello.</summary>
+    /// <summary>The surroundings of an animal that says hello.</summary>
     [Authored]
     private CullingGroupHandler m_BlubboCullingGroupHandler;
 
@@ -81,7 +81,7 @@ public sealed class WhaleRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehav
         SFX.Play("ZARQ_WR_Success");
     }
 
-    /// <param name="force">Else a jump that goes on only gets slower.</param>
+    /// <param name="force">Whether the speed may also rise. Otherwise a jump that goes on can only get slower.</param>
     public void UpdateJumpAnimationSpeed(float ratio, bool force)
     {
         if (Alive(m_Character) && (force || !IsCharacterJumping || ratio <= CurrentJumpAnimRatio))

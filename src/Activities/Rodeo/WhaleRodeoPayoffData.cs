@@ -14,11 +14,11 @@ public sealed class WhaleRodeoPayoffData
     [Authored, Needed]
     public Transform m_WhaleAnchor;
 
-    /// <summary>Where the pup stands, and where it gets off.</summary>
+    /// <summary>The places where the pup stands, and where it gets off.</summary>
     [Authored, Needed]
     public Transform m_PupAnchor;
 
-    /// <summary>Where the whale comes up again.</summary>
+    /// <summary>The place where the whale comes up again.</summary>
     [Authored, Needed]
     public Transform m_ExitPayoffWhaleAnchor;
 

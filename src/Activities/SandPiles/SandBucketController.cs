@@ -34,7 +34,7 @@ public class SandBucketController : WorldObjectBaseController, ISerializable
     [Authored]
     private FloatingBehaviour m_FloatingBehaviour;
 
-    /// <summary>It has a place of its own in the castle.</summary>
+    /// <summary>Whether it has a place of its own in the castle.</summary>
     [Authored]
     private bool m_UseFinalPlacementForDrop;
 

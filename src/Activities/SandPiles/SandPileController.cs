@@ -5,7 +5,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>A pile of sand or snow in the way, which gets smaller.</summary>
 public sealed class SandPileController : WorldObjectBaseController
 {
-    /// <summary>What flies about while somebody works on it.</summary>
+    /// <summary>The flying sand or snow while a pup works on the pile.</summary>
     [Authored]
     private SceneObject m_WindBlastFX;
 

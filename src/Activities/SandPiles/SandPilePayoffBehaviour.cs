@@ -181,7 +181,7 @@ public sealed class SandPileRandomWorldObjectBehaviour : WorldObjectBehavior, IS
     public List<VOData> GetVODataList() => PrefabVOData.ListOf(m_JunkVO);
 }
 
-/// <summary>What all piles do with the things below them.</summary>
+/// <summary>Shared by all piles with junk below them.</summary>
 internal static class JunkBelowPile
 {
     public static void Hide(List<WorldObject> items) => items.ForEach(static item => IfAlive(item)?.SetObjectActive(false));

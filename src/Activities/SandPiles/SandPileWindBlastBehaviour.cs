@@ -28,7 +28,7 @@ public class SandPileWindBlastBehaviour : TapActivityBehaviour
 
     public override void DeactivateBehavior()
     {
-        // What isn't gone is whole again.
+        // A pile that wasn't blown away altogether is whole again.
         base.DeactivateBehavior();
         StopWind();
         (m_PropellersController, m_FanAudioController) = (null, null);

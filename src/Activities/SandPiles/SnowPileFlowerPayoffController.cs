@@ -63,7 +63,7 @@ public sealed class SnowPileFlowerPayoffController : WorldObjectTriggerBehaviour
 
     private TweenSequence PopUp(AssetReference look, Transform anchor)
     {
-        // It may still have to be loaded; then it is in there a moment later.
+        // The model may still have to be loaded, and is put into this object then.
         var flower = new SceneObject("Flower").Transform;
         flower.SetParent(anchor);
         look.InstantiateAsync(flower);

@@ -18,7 +18,7 @@ public class BalloonBehaviour : ShootableBehavior
 
     private const float PayoffChance = 0.5f;
 
-    /// <summary>All that is seen of one shape.</summary>
+    /// <summary>The objects of one shape of balloon.</summary>
     [Serializable]
     public struct sShape
     {
@@ -40,7 +40,7 @@ public class BalloonBehaviour : ShootableBehavior
     [Authored]
     protected TimelinePlayer m_BalloonHoverTimeline;
 
-    /// <summary>All that is seen of it.</summary>
+    /// <summary>Holds all visible parts of the balloon.</summary>
     [Authored]
     protected Transform m_BalloonAnchor;
 
@@ -221,7 +221,7 @@ public sealed class BalloonController : WorldObjectBaseController
         base.Dispose();
     }
 
-    /// <summary>For the timeline of whoever collects it.</summary>
+    /// <summary>Called by the timeline of the pup that collects it.</summary>
     public void OnBalloonCollected()
     {
         IfAlive(m_BalloonHoverTimeline)?.Stop();

@@ -16,7 +16,7 @@ public sealed class DroneBehaviour : ItemDispenserBehaviour
     public const string START_OFFSET = "StartOffset";
     public const string SINGLE_FRUIT_ANIM_TRIGGER = "SingleFruit";
 
-    /// <summary>So that no two juggle in step.</summary>
+    /// <summary>The range of the speeds, so that no two drones juggle in step.</summary>
     [Authored]
     private MinMaxFloat m_DroneJuggleSpeedMultiplier = new(0.8f, 1.1f);
 

@@ -8,10 +8,10 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Something that turns while it flies, and fades at the end of its way.</summary>
+/// <summary>A projectile that turns while it flies, and fades at the end of its way.</summary>
 public abstract class FadingShootableObject : ShootableObject
 {
-    /// <summary>All that fades.</summary>
+    /// <summary>The parts that fade.</summary>
     [Authored]
     protected List<MeshRenderer> m_Renderers = [];
 

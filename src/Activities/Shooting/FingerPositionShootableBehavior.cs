@@ -65,7 +65,7 @@ public class OverlayShootingBehaviour : ShootableBehavior
     [Authored]
     private int _colliderMask;
 
-    /// <summary>They win even behind the scenery.</summary>
+    /// <summary>Whether other targets are hit first, even behind the scenery.</summary>
     [Authored]
     private bool _prioritizeOtherShootables = true;
 
@@ -140,7 +140,7 @@ public class OverlayShootingBehaviour : ShootableBehavior
         var hit = Choose(s_hits.AsSpan(0, count));
         if (Alive(ShootTarget))
         {
-            // Its own surface is only a sheet of glass.
+            // Its own surface is invisible, so the shot goes a little further.
             ShootTarget.Position = hit.Point + (IsOnLayers(hit, _otherShootableLayers | _environmentLayers) ? Vector3.Zero : ray.Direction * _raycastDistance);
         }
         if (!IsOnLayers(hit, _otherShootableLayers))

@@ -28,7 +28,7 @@ public class MultiShootingBossController : WorldObjectBaseController
     [Authored]
     protected bool m_SaveScoreInCleanup = true;
 
-    /// <summary>Otherwise the next one is told the score.</summary>
+    /// <summary>Whether this object saves the score. Otherwise the next one does.</summary>
     [Authored]
     protected bool m_SaveToThisWorldObject = true;
 

@@ -28,7 +28,7 @@ public class PupTreatTreeInteractionController : WorldObjectInteractionControlle
     [Authored]
     private int m_TotalHit = DEFAULT_TOTAL_HIT;
 
-    /// <summary>The branches. Whoever lives there has a <see cref="TimelinePlayer"/> and answers when the bag comes.</summary>
+    /// <summary>The branches. An animal on a branch has a <see cref="TimelinePlayer"/>, which plays when the bag comes.</summary>
     [Authored]
     private List<Transform> m_Anchors = [];
 

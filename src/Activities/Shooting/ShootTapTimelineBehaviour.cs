@@ -26,7 +26,7 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
     [Serializable]
     public sealed class PerProgressionFX
     {
-        /// <summary>Seen until its stage is over.</summary>
+        /// <summary>Shown until its stage is over.</summary>
         public SceneObject m_StateObject;
 
         public List<ParticleEmitter> m_OnEndParticles = [];
@@ -82,7 +82,7 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
     [Authored]
     private InactivityBehaviour m_InactivityBehaviour;
 
-    /// <summary>What it says to those who wait, and what when it is nearly done.</summary>
+    /// <summary>The lines for a player who waits, and for when it is nearly done.</summary>
     [Authored]
     private string m_DefaultInactivityVO = "NONE";
 
@@ -192,7 +192,7 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
         }
     }
 
-    /// <summary>For the timeline, at the end of each stage.</summary>
+    /// <summary>Called by the timeline at the end of each stage.</summary>
     public void EndProgressionState(int stage)
     {
         for (var i = 0; i <= stage && i < m_PerProgressionFX.Count; i++)

@@ -12,7 +12,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>An animal that has had enough after a number of shots. Each one washes off some mud.</summary>
 public class ShootingBossController : WorldObjectBaseController
 {
-    /// <summary>What it does when so much is left.</summary>
+    /// <summary>The reaction when so many shots are left.</summary>
     [Serializable]
     public class ShootingProgressCheckpoint
     {
@@ -27,7 +27,7 @@ public class ShootingBossController : WorldObjectBaseController
     [Authored]
     protected int m_HitLimit = 8;
 
-    /// <summary>In their order; each hit reaches at most one.</summary>
+    /// <summary>These reactions in their order. A hit triggers one at most.</summary>
     [Authored]
     protected ShootingProgressCheckpoint[] m_ShootingProgressCheckpoints = [];
 
@@ -43,7 +43,7 @@ public class ShootingBossController : WorldObjectBaseController
     [Authored]
     protected AnimationController m_AnimationController;
 
-    /// <summary>Where the mud is.</summary>
+    /// <summary>The renderers with the mud.</summary>
     [Authored]
     protected Renderer[] m_RenderersToChange = [];
 
@@ -103,7 +103,7 @@ public class ShootingBossController : WorldObjectBaseController
         base.Dispose();
     }
 
-    /// <summary>Another of them has had enough.</summary>
+    /// <summary>Called when another animal has had enough.</summary>
     public virtual void OnOtherShootingBossDefeated(ShootingBossController defeated)
     {
     }

@@ -22,19 +22,19 @@ public enum eBoulderSpeed
     FAST = 2,
 }
 
-/// <summary>What may come down one lane. All are chances from 0 to 1.</summary>
+/// <summary>The boulders of a lane, as chances from 0 to 1.</summary>
 [Serializable]
 public sealed class LaneRule
 {
     public float SpawnChance = 0.6f;
     public float LavaChance = 0.25f;
 
-    /// <summary>Of those that aren't of lava; what is left is gold.</summary>
+    /// <summary>The part of green ones among those that aren't of lava. The rest is gold.</summary>
     public float GreenChance = 0.45f;
 
     public float PurpleChance = 0.3f;
 
-    /// <summary>What is left is fast.</summary>
+    /// <summary>The part of medium speed. The rest is fast.</summary>
     public float MediumSpeedChance = 0.6f;
 
     public float SlowChance = 0.2f;
@@ -66,7 +66,7 @@ public sealed class ShootingGalleryData : DataAsset
     [Authored]
     private float m_GameplayDuration = DEFAULT_DURATION;
 
-    /// <summary>So long before the end nothing new comes.</summary>
+    /// <summary>The seconds before the end in which no new boulder comes.</summary>
     [Authored]
     private float m_WarningEndTime = DEFAULT_WARNING_END_TIME;
 
@@ -123,7 +123,7 @@ public sealed class ShootingGalleryData : DataAsset
     };
 }
 
-/// <summary>Rolls the dice for what comes next.</summary>
+/// <summary>Chooses the next boulders at random.</summary>
 public sealed class ShootingGalleryBoulderSpawner(ShootingGalleryData data) : IDisposable
 {
     public readonly record struct sSpawnParameter(eBoulderType BoulderType, eBoulderSpeed BoulderSpeed, int LaneIndex);
@@ -133,7 +133,7 @@ public sealed class ShootingGalleryBoulderSpawner(ShootingGalleryData data) : ID
 
     public void StartSpawner() => IfAlive(m_SpawnData)?.ResetSpawnCounts();
 
-    /// <summary>What comes at this moment; the list is used again. A wave whose moment was missed doesn't come any more.</summary>
+    /// <summary>The boulders that are due at this time; the list is used again. A wave whose time was missed is left out.</summary>
     public List<sSpawnParameter> UpdateSpawner(float time)
     {
         m_CurrentSpawnParameters.Clear();

@@ -58,7 +58,7 @@ public class ShootingGalleryGameplay : WorldObjectBehavior, ISpeaker
     [Authored]
     protected List<string> m_RandomSFXs = [];
 
-    /// <summary>Said when nothing new comes any more.</summary>
+    /// <summary>The line for when no new boulders come.</summary>
     [Authored]
     protected string m_WarningEnd = "NONE";
 
@@ -73,7 +73,7 @@ public class ShootingGalleryGameplay : WorldObjectBehavior, ISpeaker
     private bool m_IsSpawning;
     private bool m_IsReleased = true;
 
-    /// <summary>All that roll right now.</summary>
+    /// <summary>All boulders that roll now.</summary>
     public IEnumerable<WorldObject> ActiveBoulders => m_ActiveBouldersPerLane.Values.SelectMany(static boulders => boulders);
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_WarningEnd);
@@ -145,7 +145,7 @@ public class ShootingGalleryGameplay : WorldObjectBehavior, ISpeaker
         m_Spawner = null;
     }
 
-    /// <summary>Where two have run into each other.</summary>
+    /// <summary>Plays the effect where two boulders have met.</summary>
     protected virtual void PlayCollisionParticle(WorldObject boulder, WorldObject ahead)
     {
         if (m_CollisionVFXPool.Count == 0)
@@ -158,7 +158,7 @@ public class ShootingGalleryGameplay : WorldObjectBehavior, ISpeaker
         m_CollisionVFXIndex = (m_CollisionVFXIndex + 1) % m_CollisionVFXPool.Count;
     }
 
-    /// <summary>All near it are hit as well.</summary>
+    /// <summary>Hits all boulders near a lava one.</summary>
     protected virtual void TriggerExplosion(WorldObject exploding)
     {
         var place = exploding.Transform.Position;
@@ -228,7 +228,7 @@ public class ShootingGalleryGameplay : WorldObjectBehavior, ISpeaker
         boulder.Context.OnNewStateBegin += OnBoulderStateChanged;
     }
 
-    // Who comes too near from behind nearly stops, and then rolls on.
+    // A boulder that comes too near to the one before it nearly stops, and then rolls on.
     private void KeepApart()
     {
         foreach (var (_, boulders) in m_ActiveBouldersPerLane)

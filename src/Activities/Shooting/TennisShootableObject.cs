@@ -14,7 +14,7 @@ public class TennisShootableObject : ShootableObject
     [Authored]
     private MeshRenderer m_Renderer;
 
-    /// <summary>It falls on with so much of its speed.</summary>
+    /// <summary>The part of its speed that it keeps after the hit.</summary>
     [Authored]
     private float m_EndVelocityMultiplier = 0.5f;
 

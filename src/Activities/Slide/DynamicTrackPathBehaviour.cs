@@ -17,7 +17,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Puts the player onto a track that is laid while one drives, sets its speed, or takes it off again.</summary>
 public sealed class DynamicTrackPathBehaviour : WorldObjectBehavior
 {
-    /// <summary>Whose track it is, if not that of its own object.</summary>
+    /// <summary>The tag of the object with the track, if it isn't its own.</summary>
     [Authored, TypeSafeEnum(typeof(eWorldObjectTag))]
     private string m_DynamicTrackControllerTag = eWorldObjectTag.NONE;
 
@@ -51,14 +51,14 @@ public sealed class DynamicTrackPathBehaviour : WorldObjectBehavior
     [Authored]
     private bool m_AttachDynamicPath;
 
-    /// <summary>In metres a second.</summary>
+    /// <summary>The speed in metres a second; below 0 for no change.</summary>
     [Authored]
     private float m_PlayerSpeed = -1;
 
     [Authored]
     private TrackPath m_Path;
 
-    /// <summary>One of them on that way.</summary>
+    /// <summary>Animations for the ride, one of which is chosen.</summary>
     [Authored]
     private List<VehicleCharacterAnimation> m_RandomTrackAnimations = [];
 

@@ -10,7 +10,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>A piece of a track that is laid while the vehicle drives. It fills its lanes, and notices when something was left in them.</summary>
 public sealed class DynamicTrackSpawnController : CameraSpawnObjectController
 {
-    /// <summary>Seconds after which the notes of what is collected begin again with the first.</summary>
+    /// <summary>After so many seconds without a collected thing, the notes begin again with the first.</summary>
     public const float SFX_RESET_TIMER = 3;
 
     [Authored]
@@ -23,11 +23,11 @@ public sealed class DynamicTrackSpawnController : CameraSpawnObjectController
     [Authored, Needed]
     private TrackPieceComponent m_TrackPiece;
 
-    /// <summary>Something lies in its lanes.</summary>
+    /// <summary>Whether its lanes are filled.</summary>
     [Authored]
     private bool m_SpawnPattern;
 
-    /// <summary>For who has missed a lot.</summary>
+    /// <summary>A better thing for players who have missed many.</summary>
     [Authored]
     private SceneObject m_GoldenCollectible;
 

@@ -10,7 +10,7 @@ namespace ZARQ.WorldObjects;
 /// </summary>
 public class EndSegmentController : WorldObjectBaseController
 {
-    /// <summary>In this state it waits for the vehicle.</summary>
+    /// <summary>The state in which it waits for the vehicle.</summary>
     [Authored]
     protected string m_SetupStateID = "SetupState";
 

@@ -14,14 +14,14 @@ public sealed class LaneChangeBehaviour : WorldObjectSwipeTapBehaviour
     [Authored]
     private List<DoublePathGenerator.ePathID> m_SequentialPathIDs = [DoublePathGenerator.ePathID.LEFT_PATH, DoublePathGenerator.ePathID.CENTER_PATH, DoublePathGenerator.ePathID.RIGHT_PATH];
 
-    /// <summary>One for each lane: whatever is in it bars the way there.</summary>
+    /// <summary>A box for each lane. Anything in it blocks the way there.</summary>
     [Authored]
     private List<BoxCollider> m_OverlapColliders = [];
 
     [Authored, Needed]
     private WorldObjectDynamicTrackController m_DynamicTrackController;
 
-    /// <summary>The layers of what bars the way.</summary>
+    /// <summary>The layers of things that block the way.</summary>
     [Authored]
     private int m_LaneBlockerMask;
 

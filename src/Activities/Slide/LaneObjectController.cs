@@ -13,7 +13,7 @@ public sealed class LaneObjectController : WorldObjectBaseController
     /// <summary>Seconds for a turn.</summary>
     public const float ROTATION_DURATION = 4;
 
-    /// <summary>Only what can be collected has one.</summary>
+    /// <summary>For things that can be collected.</summary>
     [Authored]
     private CollectibleToTreatCounterBehaviour m_CounterBehaviour;
 
@@ -26,7 +26,7 @@ public sealed class LaneObjectController : WorldObjectBaseController
     [Authored]
     private Transform m_HoveringAnchor;
 
-    /// <summary>In metres; it comes twice as high.</summary>
+    /// <summary>Half the height to which it rises, in metres.</summary>
     [Authored]
     private float m_MaxHoveringHeight = 0.5f;
 
@@ -39,19 +39,19 @@ public sealed class LaneObjectController : WorldObjectBaseController
     [Authored]
     private bool m_IsGoldenCollectible;
 
-    /// <summary>In this state it no longer turns.</summary>
+    /// <summary>The state in which it stops turning.</summary>
     [Authored]
     private string m_StopRotationStateID = "TreatToMeter";
 
-    /// <summary>It goes into this one when a vehicle hits it.</summary>
+    /// <summary>The state when a vehicle hits it.</summary>
     [Authored]
     private string m_CollisionStateID = "CollidedState";
 
-    /// <summary>What comes then, if the hit counts.</summary>
+    /// <summary>The next state if the hit counts.</summary>
     [Authored]
     private WorldObjectState m_OnCollisionSuccessfulState;
 
-    /// <summary>And if it doesn't.</summary>
+    /// <summary>The next state if the hit doesn't count.</summary>
     [Authored]
     private WorldObjectState m_OnCollisionFailedState;
 
@@ -64,7 +64,7 @@ public sealed class LaneObjectController : WorldObjectBaseController
     [AliveOrNull]
     public CollectibleToTreatCounterBehaviour CounterBehaviour => IfAlive(m_CounterBehaviour);
 
-    /// <summary>Whoever may hit it.</summary>
+    /// <summary>The vehicle that may hit it.</summary>
     public DynamicTrackMovementHandler MovementHandler
     {
         set => m_MovementHandler = value;

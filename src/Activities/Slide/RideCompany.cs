@@ -14,8 +14,8 @@ using ZARQ.Worlds;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Lets a vehicle on a slide of straight lanes bump into what lies there. Whoever was bumped into may join: they ride along behind it, each
-/// in the lane where it stood, and collect as well. It stands on what carries the track, as they do from then on.
+/// Lets a vehicle on a slide of straight lanes take animals along that it bumps into. They ride behind it, each in the lane where it stood,
+/// and collect things as well. This component stands on the object that carries the track.
 /// </summary>
 public sealed class RideCompany : SceneComponent
 {
@@ -23,7 +23,7 @@ public sealed class RideCompany : SceneComponent
     private const float HopHeight = 1.6f;
     private const float Reach = 0.6f;
 
-    /// <summary>Without one, the pup's own.</summary>
+    /// <summary>The vehicle; without one, the pup's own.</summary>
     [Authored]
     private Transform m_Vehicle;
 
@@ -31,15 +31,15 @@ public sealed class RideCompany : SceneComponent
     [Authored]
     private float m_Gap = 1.7f;
 
-    /// <summary>So many sit behind each other in a lane; whoever comes then sits on top.</summary>
+    /// <summary>So many sit behind each other in a lane; further ones sit on top of them.</summary>
     [Authored]
     private int m_RowLength = 2;
 
-    /// <summary>In metres, of one who sits.</summary>
+    /// <summary>The height of a sitting animal, in metres.</summary>
     [Authored]
     private float m_SitHeight = 1.15f;
 
-    /// <summary>There is no room for more: whoever is bumped into then stays where it is.</summary>
+    /// <summary>How many can ride along. Others stay where they are.</summary>
     [Authored]
     private int m_MostGuests = 16;
 
@@ -81,7 +81,7 @@ public sealed class RideCompany : SceneComponent
         }
     }
 
-    /// <summary>They fly onto a heap, one after the other and every second one head first.</summary>
+    /// <summary>Lets all guests fly onto a heap, one after another and every second one head first.</summary>
     public void PileUp(Transform heap)
     {
         m_Heap = heap;

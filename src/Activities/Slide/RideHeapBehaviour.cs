@@ -8,7 +8,7 @@ public sealed class RideHeapBehaviour : WorldObjectBehavior
     [Authored, Needed]
     private RideCompany m_Company;
 
-    /// <summary>Its top.</summary>
+    /// <summary>The top of the heap.</summary>
     [Authored, Needed]
     private Transform m_Heap;
 

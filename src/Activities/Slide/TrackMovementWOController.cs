@@ -43,7 +43,7 @@ public sealed class TrackMovementWOController : WorldObjectBaseController
     [Authored]
     private WorldObjectBehavior _triggerBehaviorOnSlowdownEnded;
 
-    /// <summary>Whose states switch it on and off; its own object's, if not given.</summary>
+    /// <summary>The context whose states switch it on and off; without one, that of its own object.</summary>
     [Authored]
     private WorldObjectContext m_MinigameContext;
 
@@ -56,7 +56,7 @@ public sealed class TrackMovementWOController : WorldObjectBaseController
     private readonly ManualUpdateTimer m_ResetLeanTimer = new(LeansFor);
     private CharacterAnimationController m_AnimationController;
 
-    // Whom it listens to: what slides, or else the pup, in the vehicle in which it has come.
+    // The vehicle whose events it handles: one that slides, or else that of the pup.
     private DynamicTrackMovementHandler m_Heard;
 
     public override void Initialize(WorldObject worldObject)

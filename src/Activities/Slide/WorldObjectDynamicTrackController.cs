@@ -35,7 +35,7 @@ public sealed class WorldObjectDynamicTrackController : WorldObjectBaseControlle
     [Authored]
     private PatternGenerator m_PatternGenerator;
 
-    /// <summary>Goes before the other one.</summary>
+    /// <summary>Used instead of the other generator, if there is one.</summary>
     [Authored]
     private DeterministicPatternGenerator m_DeterministicPatternGenerator;
 
@@ -46,7 +46,7 @@ public sealed class WorldObjectDynamicTrackController : WorldObjectBaseControlle
     [Authored]
     private CameraBasedSpawningBehaviour m_SpawningBehaviour;
 
-    /// <summary>Without one, the pup's.</summary>
+    /// <summary>The vehicle; without one, the pup's.</summary>
     [Authored]
     private DynamicTrackMovementHandler m_MovementHandler;
 
@@ -116,7 +116,7 @@ public sealed class WorldObjectDynamicTrackController : WorldObjectBaseControlle
         base.Dispose();
     }
 
-    /// <summary>As it was before anybody came.</summary>
+    /// <summary>Restores the track to its first state.</summary>
     public void ResetController()
     {
         if (MovementHandler is { } handler)
@@ -209,7 +209,7 @@ public sealed class WorldObjectDynamicTrackController : WorldObjectBaseControlle
             return;
         }
         var other = m_CurrentTrackPiece.PathGenerator.GetTrackPath(pathID);
-        // Where it would be by then.
+        // The place that the vehicle will have reached by then.
         var ratio = Maths.Clamp01((m_MovementHandler.Vehicle.CurrentDistance + m_MovementHandler.CurrentVelocity * LaneSwitchTime) / lane.Length);
         m_CurrentPathID = pathID;
         m_MovementHandler.ChangeLane(other, positiveSwipe, trickChance, other.GetPointOnPath(ratio));

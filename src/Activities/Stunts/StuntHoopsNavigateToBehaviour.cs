@@ -32,7 +32,7 @@ public sealed class StuntHoopsNavigateToBehaviour : NavigateToBehaviour
     [Authored]
     private EntryHoopObject m_RightEntry;
 
-    /// <summary>What the pup does when it has landed.</summary>
+    /// <summary>The pup's state after the landing.</summary>
     [Authored]
     private eCharacterStateID m_EndCharacterState = eCharacterStateID.MOVING;
 
@@ -143,7 +143,7 @@ public sealed class StuntHoopsNavigateToBehaviour : NavigateToBehaviour
         m_Ride.MoveToSeat(ComesOntoAnchor, Ease.InOutSine, () => CurrentWorldObject?.ForceEndCurrentState());
     }
 
-    /// <summary>For the timeline: three tricks, one after the other.</summary>
+    /// <summary>Called by the timeline: three tricks, one after another.</summary>
     public void TriggerJumpStunt()
         => m_Ride.Rider?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.JUMP_STUNT, null, StuntEnded720, StuntEndedBackflip, StuntEndedBarrelRoll);
 
@@ -203,7 +203,7 @@ public sealed class StuntHoopsNavigateToBehaviour : NavigateToBehaviour
         }
     }
 
-    /// <summary>One end of the row: how one flies from there, and what one lands on.</summary>
+    /// <summary>One end of the row, with the flight from there and the place of the landing.</summary>
     [Serializable]
     public sealed class EntryHoopObject
     {

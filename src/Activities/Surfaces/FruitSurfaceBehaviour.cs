@@ -82,7 +82,7 @@ public sealed class FruitSurfaceBehaviour : SurfaceBehaviour
         }
     }
 
-    // Once for each puddle, whoever comes first.
+    // Each puddle works only on the first pup.
     private void TryTriggerFruitGameLogic(CharacterData data)
     {
         if (m_HasBehaviourTriggered || !Alive(data.m_Character))

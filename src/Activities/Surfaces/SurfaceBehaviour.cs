@@ -7,10 +7,10 @@ using static ZARQ.Characters.CarStatusController;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Something on the ground that changes how vehicles look that drive through it.</summary>
+/// <summary>A kind of ground that changes the looks of vehicles which drive through it.</summary>
 public abstract class SurfaceBehaviour : WorldObjectBehavior
 {
-    /// <summary>A pup on the ground in question, with what of it is needed.</summary>
+    /// <summary>A pup on such ground, with the parts of it that are needed.</summary>
     protected internal sealed class CharacterData(Character character)
     {
         public readonly Character m_Character = character;
@@ -31,11 +31,11 @@ public abstract class SurfaceBehaviour : WorldObjectBehavior
 
         public bool CanCharacterTriggerOnFootVFX => Alive(m_Character) && m_Character.IsOnFoot && m_Character.IsCurrentCharacter;
 
-        /// <summary>Nothing covers gold.</summary>
+        /// <summary>Whether another look would replace the current one. Nothing covers gold.</summary>
         public bool IsStatusPriority(eCarStatus status) => status == eCarStatus.GOLD || IfAlive(m_CarStatusController)?.CurrentCarStatus != eCarStatus.GOLD;
     }
 
-    /// <summary>Those that fly or swim.</summary>
+    /// <summary>Pups that don't touch the ground.</summary>
     [Authored]
     protected List<CharacterID> m_IgnoredCharacters = [CharacterID.LirraInVehicle, CharacterID.DinoLirraInVehicle, CharacterID.PelkoInVehicle];
 
@@ -98,7 +98,7 @@ public abstract class SurfaceBehaviour : WorldObjectBehavior
     {
     }
 
-    /// <summary>Null for whom this ground doesn't touch.</summary>
+    /// <summary>Null for a pup that doesn't touch the ground.</summary>
     protected CharacterData GetCharacterData(ZoneDetectionCasterController caster)
     {
         if (IfAlive(caster)?.Character is not { } character || m_IgnoredCharacters.Contains(character.CharacterID))

@@ -39,11 +39,11 @@ public class TracableObject : SceneComponent, IDisposable
     [Authored, Needed]
     private LineRenderer _revealLineRenderer;
 
-    /// <summary>Where the line's points are counted from.</summary>
+    /// <summary>The object from which the points of the line are measured.</summary>
     [Authored, Needed]
     private Transform _localSpaceParent;
 
-    /// <summary>What runs along it.</summary>
+    /// <summary>The object that runs along the line.</summary>
     [Authored, Needed]
     private Transform _anchorToMove;
 
@@ -51,11 +51,11 @@ public class TracableObject : SceneComponent, IDisposable
     [Authored]
     private float _moveAnchorLookAhead = 0.01f;
 
-    /// <summary>For whoever lays out the line: shows the point that was reached, and how near one must come to the next.</summary>
+    /// <summary>Shows developers the point that was reached, and how near a finger must come to the next.</summary>
     [Authored]
     private bool _drawDebugGizmos;
 
-    /// <summary>For whoever lays it out: as long as nobody follows it, it looks as if it had been, up to <see cref="_debugFillRatio"/>.</summary>
+    /// <summary>Shows developers the line as if it had been followed, up to <see cref="_debugFillRatio"/>.</summary>
     [Authored]
     private bool _nonRuntimeDebug;
 

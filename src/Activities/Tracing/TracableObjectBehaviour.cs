@@ -53,7 +53,7 @@ internal sealed class FoundTracable
 /// <summary>Wipes the line that a finger has followed.</summary>
 public class TracableObjectBehaviour : SelfTriggeringBehavior
 {
-    /// <summary>It comes with the object's looks.</summary>
+    /// <summary>Whether the line loads with the object's model.</summary>
     [Authored]
     private bool _hasDynamicTracable;
 

@@ -14,7 +14,7 @@ public class TracingTouchableBehaviour : WorldObjectTouchableBehavior
     [Authored]
     private bool _endStateOnRatioReached;
 
-    /// <summary>Else each step is a touch.</summary>
+    /// <summary>Whether a moving finger draws the line. Otherwise each step is a touch.</summary>
     [Authored]
     private bool _useMovingFinger = true;
 
@@ -24,7 +24,7 @@ public class TracingTouchableBehaviour : WorldObjectTouchableBehavior
     [Authored]
     private TracableObject _tracableObject;
 
-    /// <summary>What answers each step.</summary>
+    /// <summary>Triggered at each step.</summary>
     [Authored]
     private WorldObjectBehavior _behaviorOnStep;
 

@@ -13,7 +13,7 @@ public class KeyItemController : WorldObjectBaseController, ISpeaker
     [Authored, Needed]
     private WorldObjectContext m_Context;
 
-    /// <summary>In which it flies into the lock.</summary>
+    /// <summary>The state in which it flies into the lock.</summary>
     [Authored, Needed]
     private WorldObjectState m_TreasureChestState;
 
@@ -87,7 +87,7 @@ public class KeyItemController : WorldObjectBaseController, ISpeaker
         m_Context.SetState(m_TreasureChestState);
     }
 
-    /// <summary>It has been turned, and is used up.</summary>
+    /// <summary>Called when it has been turned, and is used up.</summary>
     public void OnKeyItemReachedTreasureChest()
     {
         Pup?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.CELEBRATE);

@@ -32,7 +32,7 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
     /// <summary>In seconds; a pup that can't get to its place opens the chest from where it is by then.</summary>
     private const float LONGEST_WAY = 5;
 
-    /// <summary>In seconds. Whatever else turns the pup meanwhile, the key goes on then.</summary>
+    /// <summary>In seconds: after this the key goes on, even if the pup still turns.</summary>
     private const float TURNING_TIME = 0.6f;
 
     [Authored]
@@ -57,7 +57,7 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
     [Authored]
     private SceneObject m_TopTriangle;
 
-    /// <summary>Where the pup stands.</summary>
+    /// <summary>The place of the pup.</summary>
     [Authored, Needed]
     private Transform m_PupAnchor;
 
@@ -90,7 +90,7 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
     [Authored, Needed]
     private TreatPayoffBehaviour m_TreatPayoffBehaviour;
 
-    /// <summary>With treats.</summary>
+    /// <summary>The line for a chest with treats.</summary>
     [Authored]
     private string m_VO = "ZONE_BEACH_TREASURECHEST_PUPTREAT";
 
@@ -106,7 +106,7 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
     [Authored]
     private bool m_TriggerMatchVO = true;
 
-    /// <summary>Speaks to whoever comes near, while the chest is closed.</summary>
+    /// <summary>The zone in which pups are spoken to while the chest is closed.</summary>
     [Authored]
     private SceneObject m_PlayVONear;
 
@@ -216,7 +216,7 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
         StartRoutine(TagSoon(shape.Tag));
     }
 
-    /// <summary>What it must hold counts more.</summary>
+    /// <summary>Sets the content, unless the chest has one of its own.</summary>
     public void AssignTreasureChestRewardType(eTreasureChestRewardType reward) => m_TreasureChestRewardType = m_ForceRewardType ? m_ForcedRewardType : reward;
 
     /// <summary>The pup has the right key: it comes up to the chest, and turns to it.</summary>
@@ -361,7 +361,7 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
         }
     }
 
-    // Whatever it has borrowed, however it ends.
+    // Gives everything back that it holds, at any end.
     private void LetGo()
     {
         StopWaiting();

@@ -7,7 +7,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Wakes somebody in the chest who has states of its own.</summary>
+/// <summary>Wakes an animal in the chest that has states of its own.</summary>
 public class TreasureChestPigController : TreasureChestSurpriseController, ISpeaker
 {
     /// <summary>In seconds.</summary>

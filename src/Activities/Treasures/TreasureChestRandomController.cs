@@ -111,7 +111,7 @@ public class TreasureChestRandomController : WorldObjectBaseController, ISeriali
     private void AssignAll()
     {
         var shapes = MakeShapes();
-        // What is given by the chest itself can't be drawn for another.
+        // Shapes and contents that a chest has set itself can't be chosen for another.
         var given = m_TreasureChestControllers.ConvertAll(static chest => TreasureShape.Of(chest.PickupTargetEntity?.PickupType)?.Type);
         shapes.RemoveAll(shape => given.Contains(shape));
         List<eTreasureChestRewardType> rewards = [eTreasureChestRewardType.PIRATE, eTreasureChestRewardType.TREAT, eTreasureChestRewardType.BLUBBO];
@@ -133,7 +133,7 @@ public class TreasureChestRandomController : WorldObjectBaseController, ISeriali
 
     private void SetLayoutActive() => m_TreasureChestsConfigurations.ElementAtOrDefault(m_ConfigIndex)?.SetActive(true, m_TreasureChestTransforms, m_KeyItemTransforms);
 
-    /// <summary>Where the chests and keys may be.</summary>
+    /// <summary>The possible places of the chests and keys.</summary>
     [Serializable]
     public sealed class TreasureChestsConfiguration
     {

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Something in a chest that nobody expected.</summary>
+/// <summary>A surprise in a chest.</summary>
 public class TreasureChestSurpriseController : SceneComponent, IDisposable
 {
     [Authored]
@@ -23,7 +23,7 @@ public class TreasureChestSurpriseController : SceneComponent, IDisposable
     {
     }
 
-    /// <param name="onShowCompleted">Told once, when all is over.</param>
+    /// <param name="onShowCompleted">Called once at the end.</param>
     public virtual void Show(Action onShowCompleted) => m_OnShowCompleted = onShowCompleted;
 
     protected override void OnDestroyed() => Dispose();

@@ -12,12 +12,12 @@ public enum eTreasureChestType
     TRIANGLE = 3,
 }
 
-/// <summary>What a chest holds.</summary>
+/// <summary>The contents of a chest.</summary>
 public enum eTreasureChestRewardType
 {
     NONE = 0,
 
-    /// <summary>Somebody.</summary>
+    /// <summary>An animal.</summary>
     BLUBBO = 1,
     TREAT = 2,
 
@@ -25,7 +25,7 @@ public enum eTreasureChestRewardType
     PIRATE = 3,
 }
 
-/// <summary>What goes with each shape.</summary>
+/// <summary>A shape, with its chest and its key.</summary>
 public sealed record TreasureShape(eTreasureChestType Type, ePickupType PickupType, eWorldObjectTag Tag, string KeyVO)
 {
     private static readonly TreasureShape[] s_all =

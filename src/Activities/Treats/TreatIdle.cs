@@ -58,7 +58,7 @@ public class TreatIdle : WorldObjectBehavior
         base.Dispose();
     }
 
-    /// <summary>One that was sent back may be collected again.</summary>
+    /// <summary>A treat that was sent back may be collected again.</summary>
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();

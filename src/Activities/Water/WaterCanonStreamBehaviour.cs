@@ -79,7 +79,7 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
     {
         base.DeactivateBehavior();
         AudioManager.Existing?.StopLoopingSFX(WATER_LOOP_TAG, false);
-        // Who gave up before the cannon was out doesn't wait for the next time it comes.
+        // After a cancelled job, the next time that the cannon comes out must not start it again.
         IfAlive(m_CharacterWaterStreamState)?.OnDeployAnimationDone -= OnCharacterBackpackOpened;
         ReleaseMeter();
     }

@@ -7,8 +7,8 @@ using Engine.Objects;
 namespace Engine.Assets;
 
 /// <summary>
-/// A scene or a copy of a template on its way into the game. All that can come before its hooks is done in small steps:
-/// what it refers to, its objects, their fields, and what components grow below themselves.
+/// Builds a scene or a copy of a template in small steps. Everything is done here that can be done before the hooks run:
+/// loading the assets, making the objects, filling their fields, and the children that components make themselves.
 /// </summary>
 internal sealed class Arrival
 {
@@ -26,7 +26,7 @@ internal sealed class Arrival
         Waiting = _all;
     }
 
-    /// <summary>What must be done before the next step.</summary>
+    /// <summary>The task that has to end before the next step.</summary>
     public Task? Waiting { get; private set; }
 
     /// <summary>0 to 1.</summary>

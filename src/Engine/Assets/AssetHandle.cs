@@ -11,8 +11,9 @@ public enum AssetStatus
 }
 
 /// <summary>
-/// Work of the engine that ends in a later frame than it began: a load, an instance, a scene. It ends on the main
-/// thread, never inside the call that started it, and tells listeners that were added late. Who has it releases it.
+/// Work that ends in a later frame: loading an asset, an instance or a scene. It always ends on the main thread, never
+/// inside the call that has started it, and calls handlers that are added later as well. The owner of the handle has to
+/// release it.
 /// </summary>
 public abstract class AssetHandle : IWaitable
 {
@@ -31,7 +32,10 @@ public abstract class AssetHandle : IWaitable
 
     public object? ResultObject { get; private protected set; }
 
-    /// <summary>Lets go of what it loaded, which others may have too. A result that comes after this is released at once and nobody is told.</summary>
+    /// <summary>
+    /// Releases the asset, which other handles may still use. If it is still loading, it is released when it arrives, and no
+    /// handler is called.
+    /// </summary>
     public abstract void Release();
 
     internal abstract void Fail(string error);
@@ -109,7 +113,7 @@ public sealed class AssetHandle<T> : AssetHandle where T : class
         if (Status == AssetStatus.Succeeded)
         {
             _release?.Invoke(this);
-            // Whoever still has the handle doesn't hold what it loaded.
+            // A released handle must not keep the asset in memory.
             ResultObject = null;
         }
     }

@@ -28,7 +28,7 @@ public sealed class AssetFile(string path, string fullPath, byte[]? bytes = null
 
     public string Text => System.Text.Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
 
-    /// <summary>Lends the bytes to somebody who keeps none of them, so that a large file leaves no garbage.</summary>
+    /// <summary>Passes the bytes to a function that doesn't keep them. The memory is used again, so that large files leave no garbage.</summary>
     public T Lend<T>(Func<ArraySegment<byte>, T> read)
     {
         if (_bytes is not null)
@@ -49,16 +49,16 @@ public sealed class AssetFile(string path, string fullPath, byte[]? bytes = null
 }
 
 /// <summary>
-/// Turns files of certain endings into assets. The engine finds every reader by itself; it makes one and calls it on
-/// worker threads, so a reader touches no scene and no graphics card: those come when the asset is first used.
-/// What must be made on the main thread is returned as an <see cref="AssetPlan"/>.
+/// Turns files with certain endings into assets. The engine finds all readers by itself, makes one of each, and calls them
+/// on worker threads. So a reader must not use scenes or the graphics card. Parts that have to be made on the main thread
+/// are returned as an <see cref="AssetPlan"/>.
 /// </summary>
 public abstract class AssetReader
 {
-    /// <summary>With the dot: ".template.json".</summary>
+    /// <summary>With the first dot: ".template.json".</summary>
     public abstract string[] Endings { get; }
 
-    /// <summary>What a file can be asked for as; the first one is what it is unless someone wants another.</summary>
+    /// <summary>The types that a file can be read as; the first one is the default.</summary>
     public abstract Type[] Makes { get; }
 
     /// <summary>Whether its files can be found by their bare names. Raw material is always asked for by its path.</summary>
@@ -67,7 +67,7 @@ public abstract class AssetReader
     /// <summary>Whether two of one name are a mistake. Where they aren't, the key finds the first and the path each.</summary>
     public virtual bool HasUniqueKeys => true;
 
-    /// <summary>Throws a <see cref="Content.ContentException"/> that says what is wrong with the file.</summary>
+    /// <summary>Throws a <see cref="Content.ContentException"/> that describes the mistake in the file.</summary>
     public abstract object Read(AssetFile file, Type wanted);
 }
 

@@ -3,12 +3,12 @@ using Engine.Objects;
 namespace Engine.Assets;
 
 /// <summary>
-/// A field that names an asset by key without loading it. Each reference owns at most one load of its own;
-/// two references to one asset share what was loaded.
+/// A reference to an asset by its key, which doesn't load the asset by itself. Each reference has at most one load of its
+/// own; two references to one asset share the loaded object.
 /// </summary>
 public class AssetReference
 {
-    // Asked for again and again, to find who else shows the same.
+    // Cached, as it is often compared.
     private string? _guid;
 
     /// <summary>The asset's key: its file name, unique in all content.</summary>

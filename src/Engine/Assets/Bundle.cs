@@ -9,20 +9,20 @@ using Engine.Content;
 namespace Engine.Assets;
 
 /// <summary>
-/// Content that came later, many files in one: a catalogue and the data behind it. While a bundle is open its assets are
-/// found like all others; the game's own win where both have one. It can lie anywhere inside a larger file. Its first bytes
-/// say what it is and how long, so that one that is cut off is known without reading it.
+/// Downloaded content: many files in one, with a catalogue before the data. While a bundle is open its assets are found
+/// like all others; where both have a file, the game's own counts. A bundle can be a part of a larger file. Its header
+/// contains its length, so that an incomplete one is recognized without reading it.
 /// </summary>
 public sealed class Bundle
 {
-    /// <summary>After these bytes come the format, who made it, and the length of all; numbers begin with their large end.</summary>
+    /// <summary>The signature is followed by the format, the maker and the whole length. Numbers are big-endian.</summary>
     public static ReadOnlySpan<byte> Signature => "HSBundl\0"u8;
 
     public const int Format = 6;
 
     public const int HeaderSize = 34;
 
-    /// <summary>Where in the header the length stands.</summary>
+    /// <summary>The position of the length in the header.</summary>
     public const int LengthAt = 26;
 
     private readonly long _data;
@@ -36,16 +36,16 @@ public sealed class Bundle
     private Bundle(string file, long data, BundleProvider provider, Catalogue catalogue)
         => (File, _data, _provider, _parts) = (file, data, provider, catalogue.Parts.ToDictionary(static part => part.Name));
 
-    /// <summary>Where it lies.</summary>
+    /// <summary>The full path of the bundle.</summary>
     public string File { get; }
 
-    /// <summary>Those that are open.</summary>
+    /// <summary>All open bundles.</summary>
     public static IReadOnlyList<Bundle> All => ContentFiles.Bundles;
 
-    /// <summary>Its file's.</summary>
+    /// <summary>The file name without its folder.</summary>
     public string Name => Path.GetFileName(File);
 
-    /// <summary>What it holds: content paths with their endings.</summary>
+    /// <summary>The content paths of all files in the bundle, with their endings.</summary>
     public IReadOnlyCollection<string> Names => _parts.Keys;
 
     /// <summary>Opens one that begins at an offset of a file. A damaged one throws, and nothing of it is there.</summary>
@@ -87,7 +87,7 @@ public sealed class Bundle
         }
     }
 
-    /// <summary>What was loaded from it stays; nothing more can be found in it.</summary>
+    /// <summary>Closes the bundle. Assets that were loaded from it stay.</summary>
     public void Close() => ContentFiles.Remove(this);
 
     /// <summary>Packs files of the content folder, named with their endings.</summary>

@@ -9,7 +9,7 @@ public abstract class BundleProvider
 {
     public abstract byte[] Pack(byte[] file);
 
-    /// <param name="size">Of what was packed.</param>
+    /// <param name="size">The length of the unpacked data.</param>
     public abstract byte[] Read(Stream data, long size);
 }
 

@@ -7,14 +7,14 @@ using Engine.Content;
 namespace Engine.Assets;
 
 /// <summary>
-/// What lies in the content folder, by resource path. The list is made once; nothing outside the folder is ever on it,
-/// so no path that a text or a setting names can lead out.
+/// All files in the content folder by their resource path. The list is made once and contains only files inside the folder,
+/// so no path in a text or a setting can lead outside.
 /// </summary>
 internal static class ContentFiles
 {
     private static Lazy<Index> s_index = new(() => new Index(App.Options.ContentRoot));
 
-    // What the game's assets are made of; the game itself never reads it.
+    // Sources from which assets are built; the game itself never reads them.
     private static readonly string[] s_rawFolders = ["Sculpts/", "Recipes/"];
     private static readonly string[] s_rawKinds = [".sculpt.", ".sounds.", ".lines."];
 
@@ -22,30 +22,30 @@ internal static class ContentFiles
 
     public static IReadOnlyList<Bundle> Bundles => s_bundles;
 
-    /// <summary>What messages say of a model that is still a sculpt.</summary>
+    /// <summary>Added to a message about a missing model if its sculpt exists.</summary>
     public const string NotMade = "; tools/content build makes it";
 
     /// <summary>Content is made of it, and the game never reads it.</summary>
     public static bool IsRaw(string relative)
         => Array.Exists(s_rawFolders, folder => relative.StartsWith(folder, StringComparison.Ordinal)) || Array.Exists(s_rawKinds, kind => relative.Contains(kind, StringComparison.Ordinal));
 
-    /// <summary>A file: where it is and with which ending, and who reads it. One of a bundle has its place inside that.</summary>
+    /// <summary>A content file with its ending and its reader. For a file in a bundle, the bundle contains its position.</summary>
     public sealed record Entry(string Path, string FullPath, string Ending, AssetReader Reader, Bundle? Bundle = null);
 
     public static IEnumerable<Entry> All => s_index.Value.ByPath.Values.SelectMany(static entries => entries);
 
-    /// <summary>A folder stands for what is called like it there: "Things/Snail" finds Things/Snail/Snail.</summary>
+    /// <summary>All files for a path. A folder stands for the file with the same name inside: "Things/Snail" finds Things/Snail/Snail.</summary>
     public static IReadOnlyList<Entry> Find(string path)
         => s_index.Value.ByPath.TryGetValue(path, out var entries) || s_index.Value.ByPath.TryGetValue(InsideOf(path), out entries) ? entries : [];
 
-    /// <summary>What a file means by a name without a folder: something beside it, or the model of a sculpt beside it.</summary>
+    /// <summary>Finds the file that a name without a folder means: a file in the same folder, or the model of a sculpt there.</summary>
     public static string Resolve(string name, string from)
     {
         if (name.Contains('/'))
         {
             return name;
         }
-        // A template that was given values may have the name from whoever gave it.
+        // A template with values from outside may contain names from the file that gave the values.
         foreach (var file in from.Split(TreeReader.Fills).Reverse())
         {
             var beside = file[..(file.LastIndexOf('/') + 1)] + name;
@@ -79,7 +79,7 @@ internal static class ContentFiles
     /// <summary>Keys that more than one path claims. The content check reports them.</summary>
     public static IReadOnlyList<(string Key, string First, string Second)> DoubleKeys => s_index.Value.DoubleKeys;
 
-    /// <summary>For a message: the path that was probably meant, or what makes the missing file.</summary>
+    /// <summary>For a message about a missing file: a path with a similar spelling, or the command that makes the file.</summary>
     public static string Suggest(string path, params string[] endings)
     {
         if (path.StartsWith("Models/", StringComparison.Ordinal) && Array.Exists(["Sculpts", ""], folder => File.Exists(Path.Combine(App.Options.ContentRoot, folder, path["Models/".Length..] + ".sculpt.json"))))
@@ -103,13 +103,13 @@ internal static class ContentFiles
 
     public static AssetFile Read(Entry entry) => new(entry.Path, entry.FullPath, entry.Bundle?.Read(entry.Path + entry.Ending));
 
-    /// <summary>What is known of the folder stays known: only the bundle is looked through.</summary>
+    /// <summary>Adds the files of a bundle to the list, without reading the folder again.</summary>
     public static void Add(Bundle bundle)
     {
         s_bundles.Add(bundle);
         if (s_index.IsValueCreated)
         {
-            // Others may be reading the old list.
+            // A new list, as other threads may be reading the old one.
             var index = new Index(s_index.Value, bundle);
             s_index = new(index);
             TreeReader.Forget();
@@ -126,7 +126,7 @@ internal static class ContentFiles
         Forget();
     }
 
-    /// <summary>For the next start. What is known of the folder may still be right.</summary>
+    /// <summary>Closes all bundles for the next start. The list of the folder is kept, as it may still be right.</summary>
     public static void Reset()
     {
         if (s_bundles.Count > 0)
@@ -137,8 +137,8 @@ internal static class ContentFiles
     }
 
     /// <summary>
-    /// What the file's reader makes of it. Files can be broken in ways that no reader foresees; whatever it stumbles
-    /// over becomes a <see cref="ContentException"/>.
+    /// Lets the file's reader make an asset. Damaged files can raise any exception; all of them are turned into a <see
+    /// cref="ContentException"/>.
     /// </summary>
     public static object ReadAsset(Entry entry, Type made)
     {

@@ -8,12 +8,12 @@ using System.Threading;
 namespace Engine.Assets;
 
 /// <summary>
-/// Notices what somebody saves in the content folder while the game runs, and lets go of what was made of it: whatever is made next
-/// is made of the new files. For those who make the game; players' games don't look.
+/// Notices files that are saved in the content folder while the game runs, and releases the assets that were made from
+/// them. The next load uses the new files. For people who make the game; released games don't watch the folder.
 /// </summary>
 public static class ContentWatch
 {
-    // Some programs save in several steps.
+    // Some programs write a file in several steps, so a moment has to pass without changes.
     private static readonly TimeSpan s_rest = TimeSpan.FromMilliseconds(150);
 
     private static readonly string[] s_endings = ["*.json", "*.glb", "*.svg", "*.png", "*.shader", "*.xml", "*.ogg"];
@@ -25,7 +25,7 @@ public static class ContentWatch
     /// <summary>Tells the files by their paths in the folder, with their endings. Until the game ends.</summary>
     public static event Action<IReadOnlyCollection<string>>? Saved;
 
-    /// <summary>Something was saved since the game began.</summary>
+    /// <summary>A file has been saved since the game was started.</summary>
     internal static bool HasSeenNews { get; private set; }
 
     internal static void Begin(string root)
@@ -47,7 +47,7 @@ public static class ContentWatch
         {
             return;
         }
-        // A game on a fixed clock has waited for its next command, which is to show what was saved before.
+        // With a fixed clock the next command must already see all files that were saved before it.
         while (Loading.IsExact && HasNews && !IsAtRest)
         {
             Thread.Sleep(s_rest / 10);

@@ -5,14 +5,14 @@ using Engine.Objects;
 
 namespace Engine.Assets;
 
-/// <summary>Lets components grow what stands below them, step by step, in trees that have not come to life.</summary>
+/// <summary>Lets components make their own children, step by step, in object trees that aren't active yet.</summary>
 internal sealed class Growth(IEnumerable<SceneObject> roots)
 {
     private readonly Queue<GrowingComponent> _growing = new(roots.SelectMany(static root => root.GetComponentsInChildren<GrowingComponent>(includeInactive: true)));
 
     public bool IsDone => _growing.Count == 0;
 
-    /// <summary>Gives back what must be done before the next one.</summary>
+    /// <summary>Returns the task that has to end before the next step.</summary>
     public Task? Step()
     {
         var first = _growing.Peek();

@@ -2,11 +2,11 @@ using System;
 
 namespace Engine.Assets;
 
-/// <summary>Somebody who can bring content that isn't here yet.</summary>
+/// <summary>Downloads content that is missing when it is needed.</summary>
 public interface IContentBringer
 {
-    /// <summary>False when he knows nothing of it, or has brought it already. Otherwise whoever loads it waits.</summary>
-    /// <param name="progressed">Told now and then how much has come, from 0 to 1.</param>
-    /// <param name="ended">Called in a later frame, with what went wrong or null.</param>
+    /// <summary>Starts a download, and returns true if loading has to wait for it. Returns false for unknown assets and for those that are here.</summary>
+    /// <param name="progressed">Called now and then with the progress from 0 to 1.</param>
+    /// <param name="ended">Called in a later frame, with an error message or null.</param>
     bool TryBring(string key, Action<float> progressed, Action<string?> ended);
 }

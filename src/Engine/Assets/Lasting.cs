@@ -8,8 +8,8 @@ using Engine.Drawing;
 namespace Engine.Assets;
 
 /// <summary>
-/// What was made of content and never changes. Where one game of this process ends and the next begins, as for tests, it is there
-/// already, unless a file of the folder has changed meanwhile.
+/// Caches objects that were made from content and never change. If several games run one after the other in a process, as
+/// in tests, the next one finds them here, unless a file in the content folder has changed.
 /// </summary>
 internal static class Lasting
 {
@@ -20,10 +20,10 @@ internal static class Lasting
     // Since when all of it is as the files say.
     private static DateTime s_since;
 
-    /// <summary>Something is wrong in the content. Each game tells of it, so each reads it.</summary>
+    /// <summary>The content contains mistakes. Each game has to report them, so nothing is taken from the cache.</summary>
     public static bool HasMistakes { get; set; }
 
-    /// <summary>Players begin once, and shouldn't give their memory to what may come later.</summary>
+    /// <summary>Only with a fixed clock: a player starts one game in each process, and needs no cache.</summary>
     public static bool IsOn => s_options is { HasFixedClock: true };
 
     /// <summary>For each start, once the types are known that content may name.</summary>
@@ -40,9 +40,9 @@ internal static class Lasting
         s_options = options;
     }
 
-    /// <summary>What an earlier game has made, or this one makes now.</summary>
-    /// <param name="of">The path of what it is made of; null for what has no file.</param>
-    /// <param name="lasts">Whether it is still as good as new.</param>
+    /// <summary>Returns an object of an earlier game, or makes it now.</summary>
+    /// <param name="of">The path of the source file; null for none.</param>
+    /// <param name="lasts">Whether the cached object can still be used.</param>
     public static T Get<T>(string? of, string what, Func<T> make, Func<T, bool>? lasts = null) where T : class
     {
         // When all is forgotten while something is still being made, that must not join the new things.
@@ -63,7 +63,7 @@ internal static class Lasting
         return made;
     }
 
-    /// <summary>Remembers what a mesh is like that the next game will find here, if its maker is done with it.</summary>
+    /// <summary>Remembers the state of a cached mesh, to notice later changes.</summary>
     public static Mesh Watch(Mesh mesh)
     {
         if (IsOn)
@@ -73,7 +73,10 @@ internal static class Lasting
         return mesh;
     }
 
-    /// <summary>When a game has ended: the next one must not find what this one has made of a thing.</summary>
+    /// <summary>
+    /// Called at the end of a game: reports cached objects that the game has changed, as the next game would get the changed
+    /// ones.
+    /// </summary>
     public static void FindTouched()
     {
         foreach (var (mesh, _) in s_watched.AsParallel().Where(static watched => watched.Key.GetContentHash() != watched.Value).ToArray())

@@ -18,7 +18,7 @@ internal static class ListFile
     {
         var count = file.ReadInt32();
         var stream = file.BaseStream;
-        // What is damaged mustn't ask for all of the memory.
+        // A damaged length must not reserve a huge amount of memory.
         if (count < 0 || (stream.CanSeek && (long)count * Unsafe.SizeOf<T>() > stream.Length - stream.Position))
         {
             throw new InvalidDataException("The file is cut off or damaged.");

@@ -16,16 +16,16 @@ namespace Engine.Assets;
 /// </summary>
 public static class Loading
 {
-    /// <summary>What a frame may give to finishing what was loaded.</summary>
+    /// <summary>The time that each frame has for finishing loaded assets.</summary>
     private const double MillisecondsPerFrame = 6;
 
-    /// <summary>The same while somebody plays, who would notice a long frame.</summary>
+    /// <summary>The same while the player plays, and would notice a long frame.</summary>
     private const double MillisecondsBesidePlay = 0.75;
 
     /// <summary>A frame that took so many times as long as others has nothing left to give.</summary>
     private const double LongFrame = 1.5;
 
-    /// <summary>And what may have gone before the hooks of a new place run, which take longer.</summary>
+    /// <summary>The hooks of a new place take longer, so they only run in a frame that has used less than this before.</summary>
     private const double MillisecondsBeforeHooks = 0.5;
 
     private static readonly List<Work> s_works = [];
@@ -33,16 +33,16 @@ public static class Loading
     private static int s_order;
     private static TimeSpan s_usualFrame;
 
-    /// <summary>The game goes on meanwhile: what loads takes a few frames more, and less of each.</summary>
+    /// <summary>The game goes on while assets load: loading uses less time of each frame, and takes more frames.</summary>
     public static bool IsBesidePlay { get; set; }
 
-    /// <summary>Somebody plays and would notice a long frame, so what is large is better done by <see cref="DoInSteps"/>.</summary>
+    /// <summary>The player plays and would notice a long frame, so large work should use <see cref="DoInSteps"/>.</summary>
     public static bool IsSliced => IsBesidePlay && !IsExact;
 
-    /// <summary>Somebody looks on, if only at a loading screen that moves: what is large is better done by <see cref="DoInSteps"/>.</summary>
+    /// <summary>The player sees at least a loading screen that moves, so large work should use <see cref="DoInSteps"/>.</summary>
     public static bool IsWatched => !IsExact;
 
-    /// <summary>Asked for what isn't here.</summary>
+    /// <summary>Called for assets that aren't on the device.</summary>
     public static IContentBringer? Bringer { get; set; }
 
     /// <summary>Without a real clock each load takes exactly one frame, on every machine.</summary>
@@ -58,7 +58,7 @@ public static class Loading
         }
     }
 
-    /// <summary>Something that is finished on the main thread, step by step.</summary>
+    /// <summary>Work that is done on the main thread, step by step.</summary>
     internal sealed class Work(int priority, Func<bool> step)
     {
         public int Priority { get; } = priority;
@@ -68,16 +68,16 @@ public static class Loading
         /// <summary>Does a little and says whether all is done.</summary>
         public Func<bool> Step { get; } = step;
 
-        /// <summary>What must be done before the next step, by others.</summary>
+        /// <summary>The task of another thread that has to end before the next step.</summary>
         public Task? Waiting { get; set; }
 
         /// <summary>The next step is a large one, so it gets a frame without others.</summary>
         public bool WantsFrame { get; set; }
 
-        /// <summary>Who is told when a step breaks; nobody may wait for good.</summary>
+        /// <summary>The handle that gets the error if a step fails, so that nobody waits for ever.</summary>
         public AssetHandle? Handle { get; init; }
 
-        /// <summary>Nothing else may end before it.</summary>
+        /// <summary>No other work may end before this one.</summary>
         public bool IsUnload { get; init; }
     }
 
@@ -193,7 +193,7 @@ public static class Loading
         }
     }
 
-    /// <summary>The same at once, for the few who can't wait; null when there is no such asset.</summary>
+    /// <summary>Loads an asset at once, for the few callers that can't wait; null if it doesn't exist.</summary>
     [AliveOrNull]
     public static T? Load<T>(string key) where T : class => AssetKeys.PathOf(key) is { } path ? Resources.Load<T>(path) : null;
 
@@ -207,7 +207,7 @@ public static class Loading
         return true;
     }) { WantsFrame = true });
 
-    /// <summary>Goes on, in one of the next frames, with what others have done meanwhile.</summary>
+    /// <summary>Runs an action on the main thread after a task has ended, in one of the next frames.</summary>
     public static void GoOnAfter(Task done, Action next) => Add(new Work(0, () =>
     {
         next();
@@ -228,8 +228,8 @@ public static class Loading
     internal static void WhenScenesAreGone(Func<bool> action)
         => Add(new Work(int.MinValue, () => !s_works.Any(static work => work.IsUnload) && action()));
 
-    /// <summary>Builds what a scene or template file holds, and hands it over in a frame that has time for its hooks.</summary>
-    /// <param name="goLive">May give back steps, for what is too large for one frame; true comes before a large one.</param>
+    /// <summary>Builds the objects of a scene or template file, and activates them in a frame that has time for their hooks.</summary>
+    /// <param name="goLive">Activates the objects. It can return steps if that is too much for one frame; true announces a large step.</param>
     internal static void AddTree(ContentFiles.Entry entry, int priority, AssetHandle handle, Func<IReadOnlyList<SceneObject>, IEnumerator<bool>?> goLive)
     {
         var arrival = new Arrival(entry);
@@ -288,7 +288,7 @@ public static class Loading
         }
     }
 
-    /// <summary>While somebody plays, what loads comes last: only then is it known what the frame has left.</summary>
+    /// <summary>While the player plays, loading uses the time that is left at the end of a frame.</summary>
     internal static void UseRest()
     {
         if (!IsSliced)
@@ -377,7 +377,7 @@ public static class Loading
         }
         catch (AggregateException)
         {
-            // Whoever started the task looks at its outcome.
+            // The code that has started the task handles its exception.
         }
     }
 

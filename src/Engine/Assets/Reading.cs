@@ -10,8 +10,8 @@ using Engine.Frame;
 namespace Engine.Assets;
 
 /// <summary>
-/// A file that is read in the background, since something that refers to it was. The main thread takes over when it needs
-/// it before a worker has come to it. What is wrong with the file is told when it is taken, and then once.
+/// A file that is read in the background because another file refers to it. If the main thread needs the file before a
+/// worker has begun with it, the main thread reads it. A mistake in the file is reported once, when the asset is taken.
 /// </summary>
 internal sealed class Reading
 {
@@ -29,13 +29,13 @@ internal sealed class Reading
     private readonly List<string> _problems = [];
     private readonly List<Reading> _needs = [];
 
-    // Loaded already, perhaps by a place that is just being left: what is read here relies on it.
+    // References to loaded assets that this file needs. Without them an unloaded place could release the assets meanwhile.
     private readonly List<object> _found = [];
 
     // The files of both.
     private readonly List<(ContentFiles.Entry Entry, Type Made)> _led = [];
 
-    /// <summary>What came of a file in an earlier game, and where it led to.</summary>
+    /// <summary>The asset from a file that an earlier game has read, and the files to which it refers.</summary>
     private sealed record Known(object Asset, (ContentFiles.Entry Entry, Type Made)[] Led);
 
     public Reading(ContentFiles.Entry entry, Type made)
@@ -60,16 +60,16 @@ internal sealed class Reading
 
     public Type Made { get; }
 
-    /// <summary>It was read, and something came of it.</summary>
+    /// <summary>The file was read without an error.</summary>
     public bool WasGood => _asset.IsValueCreated;
 
-    /// <summary>It was read, well or not.</summary>
+    /// <summary>Ends when the file was read, also after an error.</summary>
     public Task Done { get; }
 
-    /// <summary>Nobody wanted it for a long time.</summary>
+    /// <summary>The file hasn't been needed for a long time.</summary>
     public bool IsOld { get; set; }
 
-    /// <summary>What is being read now on this thread can't be used without this one.</summary>
+    /// <summary>Notes that the file which this thread is reading needs another one.</summary>
     public static void Need(Reading needed)
     {
         s_current?._needs.Add(needed);
@@ -83,7 +83,7 @@ internal sealed class Reading
         s_current?._led.Add((entry, made));
     }
 
-    /// <summary>Waits for everything that it leads to as well, and gives all of that: itself first, then what it needs, then what that needs.</summary>
+    /// <summary>Waits for this file and all files to which it refers, directly or not. Returns them in this order.</summary>
     public async Task<IReadOnlyList<Reading>> WaitForAll()
     {
         // Two may refer to each other.
@@ -97,7 +97,7 @@ internal sealed class Reading
         return all;
     }
 
-    /// <summary>What the reader made of it; throws a <see cref="ContentException"/> when it could make nothing.</summary>
+    /// <summary>Returns the asset; throws a <see cref="ContentException"/> if it couldn't be read.</summary>
     public object Take()
     {
         Garbage.Hurry();
@@ -139,7 +139,7 @@ internal sealed class Reading
         }
     }
 
-    // Sounds and pictures that are seen would fill the memory, and ground to walk on is cut by what stands on it.
+    // Sounds and visible pictures need too much memory for the cache. Walkable ground isn't cached either, as objects cut holes into it.
     private static bool Lasts(object asset)
         => asset is AssetPlan or TemplatePlan or TextAsset || (asset is Mesh or AnimationClip or UnseenTexture or Sprite { Texture: UnseenTexture } && Alive(asset));
 }

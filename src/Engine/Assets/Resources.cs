@@ -13,10 +13,9 @@ using Engine.Sound;
 namespace Engine.Assets;
 
 /// <summary>
-/// Built-in content by its path below the content folder, without the ending: "Configs/Pups". Each path gives the same
-/// object every time, and null when there is nothing; paths that lead out of the folder give nothing.
-/// What code loads here stays until <see cref="ReleaseUnused"/>. What content refers to, and what was loaded by a handle,
-/// belongs to those who have it: when the last of them is gone, it goes too.
+/// Loads assets by their path in the content folder, without the ending: "Configs/Pups". The same path always returns the
+/// same object, or null if there is none; a path can't lead out of the folder. Assets that code loads here stay until <see
+/// cref="ReleaseUnused"/>. Assets that were loaded by content or by a handle are released with their last user.
 /// </summary>
 public static class Resources
 {
@@ -26,10 +25,7 @@ public static class Resources
     private static readonly Dictionary<(string Path, Type Made), Reading> s_ahead = [];
     private static readonly ConditionalWeakTable<object, string> s_paths = [];
 
-    /// <summary>
-    /// Seconds for which something stays although nobody has it yet or any more, since what is about to be built, or the next
-    /// place, may want it.
-    /// </summary>
+    /// <summary>Seconds for which an unused asset stays loaded, as the next place may need it.</summary>
     private const double Patience = 20;
 
     private static readonly Queue<(double Until, Slot Slot)> s_young = new();
@@ -38,11 +34,11 @@ public static class Resources
     private static int s_collectedIn;
     private static double s_collectedAt;
 
-    // How deep this thread is in making something of content: what it loads there belongs to that.
+    // Above 0 while this thread makes objects from content: the assets that it loads belong to these objects.
     [ThreadStatic]
     private static int s_within;
 
-    /// <summary>Something loaded. What takes much memory is let go of when only this table remembers it.</summary>
+    /// <summary>A loaded asset. Large assets are released when only this table refers to them.</summary>
     private sealed class Slot(object asset, bool isLarge)
     {
         private readonly WeakReference? _remembered = isLarge ? new WeakReference(asset) : null;
@@ -67,7 +63,7 @@ public static class Resources
             }
         }
 
-        /// <summary>Another one takes its place.</summary>
+        /// <summary>Disables the asset because a new version replaces it.</summary>
         public void Replace()
         {
             if (_leaving?.Target is DataAsset before)
@@ -146,7 +142,7 @@ public static class Resources
         return handle;
     }
 
-    /// <summary>Each frame: what nobody took in time is left to those who have it.</summary>
+    /// <summary>Called in each frame: an asset that nobody has used in time is now only kept by its users.</summary>
     internal static void Update()
     {
         while (s_young.TryPeek(out var first) && first.Until <= Clock.RealTime)
@@ -159,7 +155,7 @@ public static class Resources
         DataAsset.DisableLeaving();
     }
 
-    /// <summary>Runs something that makes objects of content: what it loads belongs to what it makes.</summary>
+    /// <summary>Runs code that makes objects from content. The assets that it loads belong to these objects.</summary>
     internal static void Within(Action make)
     {
         s_within++;
@@ -178,7 +174,7 @@ public static class Resources
     {
         if (Loading.IsExact)
         {
-            // It takes as long as hundreds of frames. What is let go of meanwhile is still found, and goes next time.
+            // Collecting the garbage takes as long as hundreds of frames, so it is done rarely. Assets that are released in between are found next time.
             if (s_collectedIn != App.RunNumber || Clock.RealTime - s_collectedAt > Patience)
             {
                 (s_collectedIn, s_collectedAt) = (App.RunNumber, Clock.RealTime);
@@ -256,7 +252,7 @@ public static class Resources
         return reading;
     }
 
-    /// <summary>What is loaded already, or null.</summary>
+    /// <summary>An asset that is already loaded, or null.</summary>
     internal static object? Peek(ContentFiles.Entry entry, Type made)
     {
         if (!s_loaded.TryGetValue((entry.FullPath, made), out var slot) || slot.Asset is not { } asset)
@@ -271,7 +267,7 @@ public static class Resources
         // No reading although it was missing means that another thread has just loaded it.
         => Peek(entry, made) ?? (ReadAhead(entry, made) is { } reading ? Finish(entry, made, reading) : Get(entry, made));
 
-    /// <summary>The same for what has been read; what is wrong with it is reported.</summary>
+    /// <summary>Finishes a file that was read in the background. Mistakes in it are reported.</summary>
     internal static void Finish(Reading reading) => TryGet(reading.Entry, reading.Made);
 
     internal static object? As(object asset, Type type)
@@ -279,7 +275,7 @@ public static class Resources
             : asset is SceneObject template ? template.GetComponent(type)
             : null;
 
-    /// <summary>Forgets what was loaded and looks at the folder anew, where files have changed.</summary>
+    /// <summary>Releases all assets, and reads the folder again if files have changed.</summary>
     public static void Reset()
     {
         Clear();
@@ -287,8 +283,8 @@ public static class Resources
     }
 
     /// <summary>
-    /// Files were saved while the game runs: lets go of what was made of them, of what else belongs to a thing of theirs, and of all templates,
-    /// as any may use them. Settings of the game stay the ones that everybody has.
+    /// Files were saved while the game runs: releases the assets made from them, other assets of the same things, and all
+    /// templates, as any of them may use the files. Settings of the game stay, as they are in use everywhere.
     /// </summary>
     internal static void Forget(IReadOnlyCollection<string> files)
     {
@@ -310,7 +306,7 @@ public static class Resources
         ContentFiles.Forget();
     }
 
-    /// <summary>Forgets what was loaded, for a fresh start.</summary>
+    /// <summary>Releases all assets for the next start.</summary>
     internal static void Clear()
     {
         s_loaded.Clear();
@@ -358,7 +354,7 @@ public static class Resources
         }
         finally
         {
-            // Not before, or whatever refers to it would have it read again.
+            // Removed only now: before, another reference would have started reading the file again.
             lock (s_ahead)
             {
                 s_ahead.Remove((entry.FullPath, made));

@@ -95,7 +95,7 @@ internal static class SceneLoader
         {
             if (!handle.IsValid)
             {
-                // Its handle was released on the way.
+                // The handle was released while the scene was loading.
                 UnloadAsync(scene);
                 yield break;
             }
@@ -129,7 +129,8 @@ internal static class SceneLoader
                 }
                 return false;
             }
-            // One after the other: the end of a whole area takes longer than a frame may. What somebody takes away meanwhile stays.
+            // Objects are destroyed one after the other, as a whole area would take too long for one frame. Objects that are moved
+            // to another scene meanwhile stay.
             if (left-- > 0 && scene.RootList is [var next, ..])
             {
                 Life.DestroyNow(next);
@@ -207,7 +208,7 @@ internal static class SceneLoader
         }
     }
 
-    // The scene that the game began with holds what started everything else; it stays to the end.
+    // The first scene contains the objects that started everything else, so it is never unloaded.
     private static void Unload(Scene scene)
     {
         if (scene.BuildIndex != 0 && scene.IsLoaded)

@@ -25,18 +25,18 @@ public sealed class AuthoredMember
 
     public string Name { get; }
 
-    /// <summary>What content calls it. The name in the code is understood as well.</summary>
+    /// <summary>The name in content. The name in the code is also accepted.</summary>
     public string ContentName { get; }
 
     public Type Type { get; }
 
-    /// <summary>Its thing can't work without it.</summary>
+    /// <summary>The component can't work without this value.</summary>
     public bool IsNeeded { get; }
 
-    /// <summary>For its attributes.</summary>
+    /// <summary>Gives access to the attributes.</summary>
     public MemberInfo Info { get; }
 
-    // None for fields.
+    // Null for fields.
     private PropertyAccess? Access => _access ??= _property is null ? null : PropertyAccess.To(_property);
 
     public object? Get(object target) => _field is not null ? _field.GetValue(target) : Access is { } access ? access.Get(target) : _property!.GetValue(target);

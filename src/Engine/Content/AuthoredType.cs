@@ -8,9 +8,7 @@ using Engine.Objects;
 
 namespace Engine.Content;
 
-/// <summary>
-/// What content may say about a type. The loader, the saver, the check, copies and timelines all go by it.
-/// </summary>
+/// <summary>The fields of a type that content can set. Loading, saving, the content check, copies and timelines all use this list.</summary>
 public sealed class AuthoredType
 {
     private static readonly ConcurrentDictionary<Type, AuthoredType> s_types = new();
@@ -23,7 +21,7 @@ public sealed class AuthoredType
     private readonly Lazy<bool> _holdsOwnMembers;
     private readonly Dictionary<string, AuthoredMember> _byName = [];
 
-    // The code begins some names small, which nobody who writes content can know.
+    // Ignores upper and lower case, as content can't know how the code writes a name.
     private readonly Dictionary<string, AuthoredMember> _inAnyCase = new(StringComparer.OrdinalIgnoreCase);
 
     private AuthoredType(Type type)
@@ -88,7 +86,7 @@ public sealed class AuthoredType
     /// </summary>
     public bool HoldsOwnMembers => _holdsOwnMembers.Value;
 
-    /// <summary>Numbers and texts through and through: whoever has the value has a copy of it.</summary>
+    /// <summary>The type consists only of numbers and texts, so its values can be copied directly.</summary>
     public bool IsPlain => _isPlain.Value;
 
     public static AuthoredType Of(Type type) => s_types.GetOrAdd(type, static t => new AuthoredType(t));
@@ -99,7 +97,7 @@ public sealed class AuthoredType
     {
         const BindingFlags Public = BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly;
         const BindingFlags Own = Public | BindingFlags.NonPublic;
-        // What isn't public counts only when it is marked, and so do properties. Most types have neither, and looking at those is dear.
+        // Private fields and properties count only if they are marked. Most types have none, and the search for them is slow.
         IEnumerable<MemberInfo> members = CodeMarks.HasWithin<AuthoredAttribute>(type) ? type.GetProperties(Own).Concat<MemberInfo>(type.GetFields(Own)) : type.GetFields(Public);
         return [.. members.Select(AuthoredMember.From).OfType<AuthoredMember>()];
     }

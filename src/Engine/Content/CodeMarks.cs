@@ -9,8 +9,8 @@ using System.Reflection.Metadata.Ecma335;
 namespace Engine.Content;
 
 /// <summary>
-/// Which types an assembly has, and what in it is marked with which attribute, read where the compiler wrote it. The runtime would
-/// load ten thousand types before it could say so, which takes a start longer than reading a town.
+/// Reads the types of an assembly and their attributes from its metadata. With reflection the runtime would have to load
+/// ten thousand types first, which takes longer than loading a town.
 /// </summary>
 public sealed class CodeMarks
 {
@@ -19,7 +19,7 @@ public sealed class CodeMarks
 
     private readonly Assembly _assembly;
 
-    // By the attribute's name.
+    // The key is the name of the attribute.
     private readonly Dictionary<string, HashSet<int>> _marked = [];
 
     // The types with such fields or properties.
@@ -53,9 +53,9 @@ public sealed class CodeMarks
         Types = [.. written.TypeDefinitions.Select(handle => Read(written, handle))];
     }
 
-    /// <summary>A type before it is loaded; its names are the short ones. A class, as code for lists of structs would be translated at each start.</summary>
-    /// <param name="IsMade">Neither an interface nor a base nor a pattern for others, so there can be one of it.</param>
-    /// <param name="Bases">What it derives from itself, interfaces too.</param>
+    /// <summary>A type that isn't loaded yet. It is a class, as generic lists of structs would have to be compiled at each start.</summary>
+    /// <param name="IsMade">Instances can exist: the type is no interface, abstract or generic.</param>
+    /// <param name="Bases">The short names of its direct base class and interfaces.</param>
     public sealed record Known(Assembly Assembly, string Name, string[] Bases, bool IsMade, int Token)
     {
         public Type Load() => Assembly.ManifestModule.ResolveType(Token);
@@ -90,7 +90,7 @@ public sealed class CodeMarks
         return false;
     }
 
-    /// <summary>What has this attribute.</summary>
+    /// <summary>All members with an attribute.</summary>
     public IEnumerable<MemberInfo> Find<TMark>() where TMark : Attribute
         => _marked.TryGetValue(typeof(TMark).Name, out var marked) ? marked.Select(token => _assembly.ManifestModule.ResolveMember(token)!) : [];
 

@@ -2,7 +2,7 @@ using System;
 
 namespace Engine.Content;
 
-/// <summary>Something wrong in a content file: one line that names the file, the object and the field.</summary>
+/// <summary>A mistake in a content file. The message is one line with the file, the object and the field.</summary>
 public sealed class ContentException(string file, string? thing, string? field, string problem, Exception? inner = null)
     : Exception(Line(file, thing, field, problem), inner)
 {

@@ -3,16 +3,16 @@ using System.Text.Json;
 
 namespace Engine.Content;
 
-/// <summary>Marks the components and records that have short words of their own.</summary>
-/// <param name="kind">What the files with the words call them.</param>
+/// <summary>Marks components and records for which content can use short words.</summary>
+/// <param name="kind">The name of the type in the files that define the words.</param>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ContentWordsAttribute(string kind) : Attribute
 {
     public string Kind { get; } = kind;
 }
 
-/// <summary>Marks components that content may also write by a short word alone, which says their type too.</summary>
-/// <param name="kind">What the files with the words call them.</param>
+/// <summary>Marks components that content can write as a single short word, which also determines the type.</summary>
+/// <param name="kind">The name of the type in the files that define the words.</param>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ContentPhrasesAttribute(string kind) : Attribute
 {
@@ -26,7 +26,7 @@ public sealed class ContentRowAttribute(params string[] fields) : Attribute
     public string[] Fields { get; } = fields;
 }
 
-/// <summary>Marks what content may also write in a form of its own.</summary>
+/// <summary>Marks types that content can also write in a special short form.</summary>
 /// <param name="form">An <see cref="IShortForm"/>.</param>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ContentFormAttribute(Type form) : Attribute

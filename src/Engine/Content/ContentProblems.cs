@@ -4,8 +4,8 @@ using System.Collections.Generic;
 namespace Engine.Content;
 
 /// <summary>
-/// Where reading content says what is wrong, one line each with file, object and field. The game logs the lines and
-/// goes on without what is broken; the content check collects them.
+/// Reports mistakes in content, each in one line with the file, the object and the field. The game logs them and goes on
+/// without the wrong part; the content check collects them.
 /// </summary>
 public static class ContentProblems
 {
@@ -15,7 +15,7 @@ public static class ContentProblems
     /// <summary>For the content check: everything that is wrong is told, and nothing left out for it.</summary>
     public static bool TellsAll { get; set; }
 
-    /// <summary>Collects what this thread finds wrong until the result is disposed, instead of logging it.</summary>
+    /// <summary>Collects the mistakes that this thread finds instead of logging them, until the result is disposed.</summary>
     public static IDisposable Collect(List<string> into)
     {
         var previous = s_collected;
@@ -26,7 +26,7 @@ public static class ContentProblems
     internal static void Report(string file, string? thing, string? field, string problem)
         => Report(ContentException.Line(file, thing, field, problem));
 
-    /// <summary>What values of a wrong shape make the reading code throw. Each costs only its own field.</summary>
+    /// <summary>Whether an exception comes from a value of the wrong form. Such a mistake costs only its own field.</summary>
     internal static bool IsMistake(Exception exception)
         => exception is FormatException or InvalidOperationException or ArgumentException or OverflowException or InvalidCastException
             or IndexOutOfRangeException or KeyNotFoundException;

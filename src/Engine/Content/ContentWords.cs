@@ -7,13 +7,12 @@ using Engine.Assets;
 namespace Engine.Content;
 
 /// <summary>
-/// Short words for what content would have to say at length again and again. Files that end in ".words.json" say what each
-/// stands for: fields of the same record, with gaps for what is written behind the word ("$"), or for each item of its list
-/// ("$1", "$2").
+/// Short words for values that content needs often. Files that end in ".words.json" define them as fields of the same
+/// record. "$" stands for the text behind the word, or "$1" and "$2" for the items of its list.
 /// </summary>
 internal static class ContentWords
 {
-    /// <summary>What scene objects can say.</summary>
+    /// <summary>The name under which the words of scene objects are defined.</summary>
     public const string Objects = "objects";
 
     private static Lazy<Dictionary<string, Dictionary<string, JsonElement>>> s_words = new(Collect);
@@ -78,7 +77,7 @@ internal static class ContentWords
                 }
                 else
                 {
-                    // What the record says itself counts.
+                    // A field that the record sets itself counts more than one from a word.
                     (own.TryGetValue(name, out var said) ? said : values[name][^1]).WriteTo(writer);
                 }
             }

@@ -12,7 +12,7 @@ using Engine.Objects;
 
 namespace Engine.Content;
 
-/// <summary>Writes objects and data assets the way content files say them. What has its default value is left out.</summary>
+/// <summary>Writes objects and data assets in the form of content files, without fields that have their default value.</summary>
 public sealed class ContentWriter
 {
     private static readonly JsonWriterOptions s_options = new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -145,7 +145,7 @@ public sealed class ContentWriter
         }
     }
 
-    // A fresh one shows what goes without saying. Components can't stand alone, but their fields have values all the same.
+    // A new object shows the default values. Components can't exist alone, but their fields have default values too.
     private static object? MakeUsual(Type type)
     {
         try

@@ -7,8 +7,8 @@ using System.Text.RegularExpressions;
 namespace Engine.Content;
 
 /// <summary>
-/// Puts values into the gaps that content leaves for them: "$name" becomes the value itself, "Sounds/${name}" a longer
-/// text. What has no value is left out, with the field or the place in a list that it would have filled.
+/// Puts values into the gaps of a template: "$name" is replaced by the value itself, "Sounds/${name}" by a longer text. A
+/// gap without a value is left out, with its field or its place in the list.
 /// </summary>
 internal sealed partial class Gaps(IReadOnlyDictionary<string, JsonElement> values)
 {
@@ -87,7 +87,7 @@ internal sealed partial class Gaps(IReadOnlyDictionary<string, JsonElement> valu
         return properties.MoveNext() && JsonMarshal.GetRawUtf8PropertyName(properties.Current).StartsWith("each $"u8) ? properties.Current : null;
     }
 
-    // What one of them doesn't say is as for all.
+    // Values that a row doesn't have come from outside.
     private void WriteEach(Utf8JsonWriter writer, JsonProperty each)
     {
         if (Value(each.Name[Rows.Each.Length..].TrimStart('$')) is not { } list)
@@ -117,7 +117,7 @@ internal sealed partial class Gaps(IReadOnlyDictionary<string, JsonElement> valu
 
     private bool IsOthers(string name) => KeepsOthers && !values.ContainsKey(name);
 
-    // A value has no gaps of its own: whoever gave it has filled them.
+    // A value contains no gaps, as they were filled before.
     private void Write(Utf8JsonWriter writer, JsonElement value, JsonElement pattern)
     {
         if (IsGap(pattern))

@@ -16,7 +16,7 @@ internal static class JsonText
 
     public static JsonElement Write(Action<Utf8JsonWriter> write)
     {
-        // One piece may be written within another.
+        // Calls can be nested, so the buffer is taken out while it is in use.
         var text = s_room ?? new ArrayBufferWriter<byte>(1024);
         s_room = null;
         using (var writer = new Utf8JsonWriter(text, new JsonWriterOptions { SkipValidation = true }))

@@ -15,13 +15,13 @@ internal sealed record ObjectPlan
     /// <summary>The template that stands here, or null for an object of its own.</summary>
     public TemplatePlan? Use { get; init; }
 
-    /// <summary>It has a file of its own in a folder of such things, and is left out whole when anything in it is wrong.</summary>
+    /// <summary>The object has a file of its own in a folder of things, and is left out completely if the file contains a mistake.</summary>
     public bool StandsAlone { get; init; }
 
     /// <summary>The model that stands here, by its path.</summary>
     public string? Model { get; init; }
 
-    /// <summary>What is changed in the copy of the template, by path.</summary>
+    /// <summary>The changes to the copy of the template, by path.</summary>
     public IReadOnlyList<(string Path, JsonElement Value)> Changes { get; init; } = [];
 
     public Vector3? Position { get; init; }
@@ -35,7 +35,7 @@ internal sealed record ObjectPlan
     public string? Tag { get; init; }
     public string? Id { get; init; }
 
-    /// <summary>The place on a canvas; null for what stands in the world, or on a canvas with its defaults.</summary>
+    /// <summary>The rectangle on a canvas; null for an object in the world, or one with the default rectangle.</summary>
     public FieldsPlan? Rect { get; init; }
 
     public IReadOnlyList<ComponentPlan> Components { get; init; } = [];
@@ -57,7 +57,7 @@ internal sealed record ObjectPlan
                 return this with { Children = children };
             }
         }
-        // It may be part of the template that stands here.
+        // The object may be a part of the template that is used here.
         return Use?.With(path, other) is { } use ? this with { Use = use } : null;
     }
 
@@ -65,7 +65,7 @@ internal sealed record ObjectPlan
     public Type? FindType(string name)
         => Components.FirstOrDefault(component => component.As == name)?.Type ?? Use?.FindType(name) ?? Children.Select(child => child.FindType(name)).FirstOrDefault(static type => type is not null);
 
-    /// <summary>The same place, with what a place further out says about it: for a template that is itself another one with something added.</summary>
+    /// <summary>Combines two descriptions of one place, for a template that uses another one. The outer description counts more.</summary>
     public ObjectPlan PlacedBy(ObjectPlan? outer) => outer is null ? this : new ObjectPlan
     {
         Name = outer.Name,
@@ -81,8 +81,8 @@ internal sealed record ObjectPlan
 }
 
 /// <summary>A component as a file describes it.</summary>
-/// <param name="Key">By which the place where it was written finds it again; null for what stands in the object's own list.</param>
-/// <param name="IsShared">The object's first of this type is meant, and made only when there is none.</param>
+/// <param name="Key">The name of the field in which it was written; null for one in the object's own list.</param>
+/// <param name="IsShared">Uses the object's first component of this type, and makes one only if there is none.</param>
 internal sealed record ComponentPlan(Type Type, string? As, FieldsPlan Fields, string? Key = null, bool IsShared = false)
 {
     /// <summary>Where it comes in the list of a template that stands here already: before the part of this name.</summary>
@@ -95,33 +95,33 @@ internal sealed record ComponentPlan(Type Type, string? As, FieldsPlan Fields, s
     public IReadOnlyList<string> Within { get; init; } = [];
 }
 
-/// <summary>What a template or scene file holds.</summary>
-/// <param name="mistake">The first line about what is wrong in it, or null.</param>
+/// <summary>The content of a template or scene file.</summary>
+/// <param name="mistake">The message about the first mistake in the file, or null.</param>
 internal sealed class TemplatePlan(string file, IReadOnlyList<ObjectPlan> roots, IReadOnlyList<(string Path, Type Wanted)> needs, string? mistake = null)
 {
     // The templates that stand in it.
     private readonly HashSet<TemplatePlan> _used = FindUsed(roots);
 
-    /// <summary>For messages.</summary>
+    /// <summary>The path of the file, for messages.</summary>
     public string File { get; } = file;
 
-    /// <summary>Whoever uses it gives an id to something inside, and has none itself.</summary>
+    /// <summary>An id for the template is given to an object inside it, not to the template's own object.</summary>
     public bool TakesId { get; init; }
 
-    /// <summary>One for a template, any number for a scene.</summary>
+    /// <summary>One object for a template, any number for a scene.</summary>
     public IReadOnlyList<ObjectPlan> Roots { get; } = roots;
 
     /// <inheritdoc cref="ObjectPlan.With"/>
     public TemplatePlan? With(ReadOnlySpan<string> path, TemplatePlan other)
         => Roots[0].With(path, other) is { } root ? new TemplatePlan(File, [root], needs, mistake) { TakesId = TakesId } : null;
 
-    /// <summary>What the component of this name is, or null when there is none.</summary>
+    /// <summary>The type of the component with a name, or null if there is none.</summary>
     public Type? FindType(string name) => Roots.Select(root => root.FindType(name)).FirstOrDefault(static type => type is not null);
 
     /// <summary>Its own and those of all templates that it is made of.</summary>
     public IEnumerable<string> Files => _used.SelectMany(static template => template.Files).Prepend(File);
 
-    /// <summary>What was found wrong when it was read, in its file or one that it is made of.</summary>
+    /// <summary>The message about the first mistake in this file or in a template that it uses.</summary>
     public string? FindMistake() => mistake ?? _used.Select(static template => template.FindMistake()).FirstOrDefault(static found => found is not null);
 
     private static HashSet<TemplatePlan> FindUsed(IEnumerable<ObjectPlan> roots)

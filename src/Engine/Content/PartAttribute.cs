@@ -17,9 +17,9 @@ public sealed class OnePerObjectAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class PartNameAttribute : Attribute;
 
-/// <summary>Lets an object in content say one field of a component directly, as it says its place or its children.</summary>
-/// <param name="word">What content calls it.</param>
-/// <param name="field">The field, by its name in the code.</param>
+/// <summary>Lets content write a field of a component directly at the object, in the same way as the object's position.</summary>
+/// <param name="word">The name in content.</param>
+/// <param name="field">The name of the field in the code.</param>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ObjectWordAttribute(string word, string field) : Attribute
 {
@@ -27,9 +27,9 @@ public sealed class ObjectWordAttribute(string word, string field) : Attribute
 
     public string Field { get; } = field;
 
-    /// <summary>What the parts in its list are when they don't say it themselves.</summary>
+    /// <summary>The type of parts in the list that don't name their own.</summary>
     public Type? Part { get; init; }
 
-    /// <summary>Another component that the object then has to have.</summary>
+    /// <summary>Another component that is added to the object with this one.</summary>
     public Type? Needs { get; init; }
 }

@@ -33,7 +33,7 @@ internal abstract class PropertyAccess
 
     protected abstract void Bind(PropertyInfo property);
 
-    /// <summary>All that is done with values of a type, whoever has them.</summary>
+    /// <summary>All methods for values of a type, whatever type has them as a property.</summary>
     public static IEnumerable<MethodBase> MethodsFor(Type value)
     {
         const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly;

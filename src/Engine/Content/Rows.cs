@@ -6,9 +6,9 @@ using System.Text.Json;
 namespace Engine.Content;
 
 /// <summary>
-/// What a file says once for each row of a table: "rows": { "pups": { "pup": ["Dorvo", "Lirra"], "x": [1, 2] } } stands
-/// before it, and wherever it says "each pups", that is there for Dorvo and for Lirra, with their values in the gaps "$pup" and
-/// "$x". "$row" counts them from 1.
+/// Repeats a part of a file for each row of a table. "rows": { "pups": { "pup": ["Dorvo", "Lirra"], "x": [1, 2] } } defines
+/// the table, and "each pups" repeats an object for Dorvo and Lirra, with their values in the gaps "$pup" and "$x". "$row"
+/// is the number of the row, from 1.
 /// </summary>
 internal static class Rows
 {
@@ -84,7 +84,7 @@ internal static class Rows
         writer.WriteEndObject();
     }
 
-    // What is given to a template comes in its gaps.
+    // "each" with a gap behind it belongs to a template, and is filled by its values.
     private static bool IsEach(JsonProperty property) => property.Name.StartsWith(Each, StringComparison.Ordinal) && !property.Name.StartsWith(Each + "$", StringComparison.Ordinal);
 
     private static Gaps[] Find(JsonProperty each, Dictionary<string, Gaps[]> tables)

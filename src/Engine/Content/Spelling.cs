@@ -5,7 +5,7 @@ using System.Text.Json;
 
 namespace Engine.Content;
 
-/// <summary>Helps whoever misspelt a word in a file.</summary>
+/// <summary>Suggests words with a similar spelling for a mistake in a file.</summary>
 internal static class Spelling
 {
     // Shorter ones are part of too many words.
@@ -31,7 +31,7 @@ internal static class Spelling
         return best.Length > 0 ? $"; did you mean \"{best}\"?" : "";
     }
 
-    /// <summary>What is wrong with the first word of a record that nobody would read; null when all are known.</summary>
+    /// <summary>A message about the first unknown field of a record, or null if all are known.</summary>
     public static string? FindUnknown(JsonElement json, params string[] known)
     {
         foreach (var property in json.ValueKind == JsonValueKind.Object ? json.EnumerateObject().Select(static property => property.Name) : [])

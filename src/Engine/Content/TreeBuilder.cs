@@ -17,17 +17,17 @@ namespace Engine.Content;
 /// </summary>
 internal sealed class TreeBuilder
 {
-    // What comes next is on top: an object's insides, then its children, then what its place adds to all that.
+    // The next object is on top: first the insides of an object, then its children, then the additions of the place where it is used.
     private readonly Stack<Building> _toBuild = [];
     private Notes _notes;
 
-    // Asked for also when all is done.
+    // Also used after everything has been built.
     private readonly Dictionary<(SceneObject, string), SceneComponent> _aliases = [];
 
     // The names of those before which a part comes in the list of a template that is altered.
     private readonly Dictionary<SceneComponent, string> _places = [];
 
-    // Things with files of their own, and what was found wrong in each while it was built.
+    // Things with files of their own, and the first mistake in each.
     private readonly Dictionary<SceneObject, (string File, string? Mistake)> _things = [];
     private readonly Action _step;
     private int _filled;
@@ -41,15 +41,15 @@ internal sealed class TreeBuilder
 
     private static readonly Notes s_none = new();
 
-    /// <summary>What is known of the objects until all their fields are filled.</summary>
+    /// <summary>Notes about the objects, needed until all fields are filled.</summary>
     private sealed class Notes
     {
         public List<Filling> ToFill { get; } = [];
 
-        /// <summary>What is written inside of those that want to know, however deep, by the file that says it.</summary>
+        /// <summary>All components inside a component that collects them, at any depth, by the file that contains them.</summary>
         public Dictionary<(SceneComponent, string File), List<SceneComponent>> Inside { get; } = [];
 
-        /// <summary>By the top of what one file describes.</summary>
+        /// <summary>The names in a file, by the top object of each use of that file.</summary>
         public Dictionary<(string File, SceneObject Top, string Name), SceneComponent> Names { get; } = [];
 
         public void Clear()
@@ -60,7 +60,7 @@ internal sealed class TreeBuilder
         }
     }
 
-    /// <summary>An object to make or, where there is one already, what another file adds to it.</summary>
+    /// <summary>An object to make, or an existing one to which another file adds something.</summary>
     private readonly record struct Building(ObjectPlan Plan, string File, Transform? Parent, SceneObject? Top, SceneObject? Made = null, bool IsChange = false);
 
     /// <summary>Fields that wait for all objects to be there.</summary>
@@ -78,7 +78,7 @@ internal sealed class TreeBuilder
 
     public List<SceneObject> Roots { get; } = [];
 
-    /// <summary>What the lists of the field that is being filled have to do without.</summary>
+    /// <summary>The missing items of the lists in the current field.</summary>
     public List<string> Missing { get; } = [];
 
     public bool IsDone => _toBuild.Count == 0 && _filled == _notes.ToFill.Count;
@@ -124,7 +124,7 @@ internal sealed class TreeBuilder
             _current = _notes.ToFill[_filled++];
             if (_current.Target is SceneComponent { IsMissing: true })
             {
-                // Another one has taken its place.
+                // Another component has replaced this one.
             }
             else if (_current.Fields is { } fields)
             {
@@ -163,7 +163,7 @@ internal sealed class TreeBuilder
     /// <summary>The name that content gave a component, or null.</summary>
     public string? AliasOf(SceneComponent component) => _aliases.FirstOrDefault(entry => entry.Value == component).Key.Item2;
 
-    /// <summary>Something of the tree, as the file that is being filled in names it.</summary>
+    /// <summary>Finds an object or component by its name in the current file.</summary>
     public object? Find(string path, Type wanted)
     {
         // A name from the file itself leads to its thing, wherever that stands in the tree.
@@ -189,8 +189,8 @@ internal sealed class TreeBuilder
     }
 
     /// <summary>
-    /// A list of parts that a template has filled already is added to by whoever uses it. Each comes last, or before the
-    /// one that it names.
+    /// Joins a list of a template with the items that the user of the template adds. A new item comes last, or before the item
+    /// that it names.
     /// </summary>
     public object? Join(object? known, object? added)
     {
@@ -216,7 +216,7 @@ internal sealed class TreeBuilder
         return all;
     }
 
-    /// <summary>What was written inside of the component that is being filled.</summary>
+    /// <summary>The component that was written inside the current one.</summary>
     public SceneComponent? FindPart(string key) => _aliases.GetValueOrDefault((_current.Owner!, key));
 
     public void Report(string thing, string field, string problem) => Report(_current.Owner, _current.File, thing, field, problem);
@@ -297,7 +297,7 @@ internal sealed class TreeBuilder
         return null;
     }
 
-    // By its own type or one it derives from.
+    // The name of the type itself or of one of its base types.
     private static bool IsCalled(Type? type, string name)
     {
         while (type is not null && type.Name != name)
@@ -340,7 +340,7 @@ internal sealed class TreeBuilder
             return;
         }
 
-        // A template's own object stands here, with what its place says about it; that may be a template again.
+        // The object is the template's own one, with the changes from its place. The template can use another template in turn.
         var ownFile = plan.StandsAlone ? plan.Use?.File : null;
         List<(ObjectPlan Plan, string File)> places = [];
         var placedAs = default(ObjectPlan);
@@ -392,7 +392,7 @@ internal sealed class TreeBuilder
     private static SceneObject CopyModel(string path, string name, bool isActive)
     {
         var model = Resources.Load<SceneObject>(path);
-        // A broken model was reported where it was read; what stands on it can do without its looks.
+        // The mistake in the model was reported when it was read. The object is made without the model.
         var copy = Alive(model) ? Cloner.CopyDetached(model) : new SceneObject(name, isActive, false);
         copy.Name = name;
         if (!isActive)
@@ -478,7 +478,7 @@ internal sealed class TreeBuilder
         }
     }
 
-    // Who uses a template gives one of its parts anew: it stands wherever the old one was meant.
+    // A template's component is replaced: all references to the old one now lead to the new one.
     private void Replace(SceneObject thing, SceneComponent old, SceneComponent other)
     {
         foreach (var name in _notes.Names.Where(entry => entry.Value == old).Select(static entry => entry.Key).ToArray())

@@ -20,7 +20,7 @@ internal sealed partial class TreeReader
         MaxDepth = JsonText.MaxDepth,
     };
 
-    // Some programs put it before the first letter.
+    // Some programs write this byte order mark at the start of a file.
     private static readonly byte[] s_mark = [0xEF, 0xBB, 0xBF];
 
     private static readonly string[] s_words = ["name", "use", "at", "turn", "size", "active", "layer", "tag", "id", "rect", "components", "children", "set", "with", "needs", "takes"];
@@ -32,13 +32,13 @@ internal sealed partial class TreeReader
     [ThreadStatic]
     private static Stack<string>? s_within;
 
-    // What nobody need give a template.
+    // Values that a template always gets, even if its user doesn't set them.
     private static readonly string[] s_given = ["name", "id"];
 
     // Whether templates have gaps, by their paths.
     private static ConcurrentDictionary<string, bool> s_takesValues = new();
 
-    // Between the files in the name of a template that was given values: who gives them, and what is filled.
+    // Separates the two files in the name of a filled template: the one that gives the values, and the template.
     public const string Fills = " > ";
 
     // "Path/To/Object.use" among the changes of a copy puts another template or model in that place.
@@ -67,7 +67,7 @@ internal sealed partial class TreeReader
         }
     }
 
-    /// <summary>It can only be used with values that somebody gives it.</summary>
+    /// <summary>The template can only be used with values.</summary>
     public static bool NeedsValues(AssetFile file)
         => Parse(file) is { ValueKind: JsonValueKind.Object } json && json.TryGetProperty("needs", out var needs) && needs.ValueKind == JsonValueKind.Array && needs.GetArrayLength() > 0;
 
@@ -106,7 +106,7 @@ internal sealed partial class TreeReader
         }
     }
 
-    /// <summary>Forgets what was read, for another content folder or changed files.</summary>
+    /// <summary>Forgets all files, for another content folder or changed files.</summary>
     public static void Forget() => (s_templates, s_takesValues) = (new(), new());
 
     public static TemplatePlan ReadScene(AssetFile file)
@@ -120,8 +120,8 @@ internal sealed partial class TreeReader
         return reader.ToPlan(reader.ReadObjects(objects, ""));
     }
 
-    // A template lists what it "needs" and, with what counts otherwise, what it "takes". The rest is for the one that it
-    // is made of itself.
+    // A template lists the values that it "needs", and those that it "takes" with their defaults. All other values are passed on to
+    // the template that it uses itself.
     private JsonElement FillGaps(JsonElement json, JsonElement? given, string name)
     {
         if (given is null && !TakesValues(json))
@@ -129,7 +129,7 @@ internal sealed partial class TreeReader
             return json;
         }
         string[] needs = json.TryGetProperty("needs", out var needed) ? [.. needed.EnumerateArray().Select(static need => need.GetString()!)] : [];
-        // Every template can know what its user is called.
+        // Every template can use the name and the id of the object that uses it.
         Dictionary<string, JsonElement> values = new() { ["name"] = JsonText.Write(writer => writer.WriteStringValue(name)), ["id"] = default };
         foreach (var word in s_given)
         {
@@ -233,7 +233,7 @@ internal sealed partial class TreeReader
             }
             catch (ContentException exception)
             {
-                // One object less; the others may be fine.
+                // Only the object with the mistake is left out.
                 ContentProblems.Report(exception.Message);
             }
         }
@@ -253,7 +253,7 @@ internal sealed partial class TreeReader
         }
     }
 
-    // Half a thing may be worse than none: whoever plays with it could get stuck.
+    // A thing with a mistake is left out completely, as the player could get stuck in an incomplete one.
     private static TemplatePlan? ReadThing(string path)
     {
         var mistakes = new List<string>();
@@ -281,7 +281,7 @@ internal sealed partial class TreeReader
         return plan;
     }
 
-    /// <param name="fileName">What a template's own object is called unless it says otherwise; others take the name of what they use.</param>
+    /// <param name="fileName">The default name of a template's top object. All other objects get the name of their template.</param>
     private ObjectPlan ReadObject(JsonElement json, string? fileName, string parent)
     {
         var name = fileName ?? "Object";
@@ -401,7 +401,7 @@ internal sealed partial class TreeReader
         return null;
     }
 
-    // What an object changes in the template that it uses: parts at once, values when it is built.
+    // The changes to the template: replaced parts are applied at once, values when the object is built.
     private void ReadChanges(JsonElement json, string path, ref TemplatePlan use, List<(string, JsonElement)> changes)
     {
         foreach (var change in json.EnumerateObject())
@@ -418,7 +418,7 @@ internal sealed partial class TreeReader
         }
     }
 
-    // What a change refers to is read beside the frames as well, though its mistakes are told when it is made.
+    // Starts reading the assets in a change in the background. Mistakes in it are reported later, when the change is applied.
     private void Foresee(string change, JsonElement value, TemplatePlan use)
     {
         var (mark, dot) = (change.IndexOf('#'), change.LastIndexOf('.'));

@@ -48,7 +48,7 @@ public static class TypeNames
     private static bool IsCalled(Type type, string name)
         => type.Name == name || (type.FullName is { } full && full.EndsWith(name, StringComparison.Ordinal) && (full.Length == name.Length || full[^(name.Length + 1)] == '.'));
 
-    /// <summary>For a message: what was probably meant, or the full names where several share the short one.</summary>
+    /// <summary>For a message: types with a similar name, or the full names if several types share a short one.</summary>
     internal static string Suggest(string name, Type wanted)
     {
         var fitting = s_byShortName.Value.Values.SelectMany(static types => types).Select(static type => type.Value).Where(wanted.IsAssignableFrom).ToArray();
@@ -58,13 +58,13 @@ public static class TypeNames
             : Spelling.Suggest(name, fitting.Select(static type => type.Name));
     }
 
-    /// <summary>What objects can say besides their own values.</summary>
+    /// <summary>The words for fields of components that objects can set directly.</summary>
     internal static IEnumerable<string> Words => s_words.Value.Keys;
 
-    /// <summary>Whose field an object says with this word, if any.</summary>
+    /// <summary>The component whose field an object sets with a word, or null.</summary>
     internal static (Type Component, ObjectWordAttribute Word)? FindWord(string word) => s_words.Value.TryGetValue(word, out var found) ? found : null;
 
-    /// <summary>What content calls a type where the wanted one can stand: its short name if that is enough.</summary>
+    /// <summary>The name of a type in content: the short one if it is unique among the allowed types.</summary>
     public static string NameOf(Type type, Type wanted) => Find(type.Name, wanted) == type ? type.Name : type.FullName ?? type.Name;
 
     internal static void SetAssemblies(IEnumerable<Assembly> assemblies)
@@ -84,7 +84,7 @@ public static class TypeNames
         var types = new Dictionary<string, List<Lazy<Type>>>();
         foreach (var code in s_assemblies.Select(CodeMarks.Of))
         {
-            // Only what content can make: no interfaces, no bases, no helpers of the compiler.
+            // Only types that content can make: no interfaces, no abstract types and none from the compiler.
             foreach (var type in code.Types.Where(static type => type.IsMade && !type.Name.Contains('<')))
             {
                 if (!types.TryGetValue(type.Name, out var list))

@@ -14,7 +14,7 @@ internal abstract class ValuePlan
     public abstract object? Make(TreeBuilder tree);
 }
 
-/// <summary>The same for everybody: numbers, texts, members of enumerations.</summary>
+/// <summary>A value that is the same for all objects: a number, a text or an enumeration value.</summary>
 internal sealed class ConstantPlan(object? value) : ValuePlan
 {
     public override object? Make(TreeBuilder tree) => value is IValueCopy own ? own.Copy() : value;
@@ -22,7 +22,7 @@ internal sealed class ConstantPlan(object? value) : ValuePlan
 
 internal sealed class ListPlan(Type type, Type element, IReadOnlyList<ValuePlan> items) : ValuePlan
 {
-    /// <summary>Some of it is made where it is written.</summary>
+    /// <summary>Some of the items are components that are made here.</summary>
     public bool HasParts { get; } = items.Any(static item => item is PartPlan);
 
     public override object? Make(TreeBuilder tree)
@@ -78,7 +78,7 @@ internal sealed class MapPlan(Type type, IReadOnlyList<(object Key, ValuePlan Va
     }
 }
 
-/// <summary>A record, or whatever else has fields and is no engine object.</summary>
+/// <summary>A record: an object with fields that is no engine object.</summary>
 internal sealed class RecordPlan(Type type, FieldsPlan fields) : ValuePlan
 {
     public override object? Make(TreeBuilder tree)
@@ -126,8 +126,8 @@ internal sealed class ResourcePlan(string path, Type wanted) : ValuePlan
         => Resources.Load(path, wanted) ?? throw new FormatException($"there is no {wanted.Name} \"{path}\"" + ContentFiles.Suggest(path));
 }
 
-/// <summary>The fields of one component, asset or record.</summary>
-/// <param name="thing">What messages call it.</param>
+/// <summary>The values for the fields of a component, asset or record.</summary>
+/// <param name="thing">Its name in messages.</param>
 internal sealed class FieldsPlan(IReadOnlyList<(AuthoredMember Member, ValuePlan Value)> fields, string thing = "")
 {
     public static readonly FieldsPlan Empty = new([]);

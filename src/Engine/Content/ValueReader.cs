@@ -10,7 +10,7 @@ using Engine.Objects;
 
 namespace Engine.Content;
 
-/// <summary>Turns what a file says into values of the type that a field has.</summary>
+/// <summary>Turns JSON into values for fields.</summary>
 internal sealed class ValueReader(string file)
 {
     /// <summary>Marks a resource in a field that could also hold something of the tree.</summary>
@@ -25,7 +25,7 @@ internal sealed class ValueReader(string file)
     /// <summary>The resources that were named so far.</summary>
     public List<(string Path, Type Wanted)> Needs { get; } = [];
 
-    /// <summary>Reads the fields of a thing. What is wrong is reported and left at its default.</summary>
+    /// <summary>Reads the fields of an object. A wrong value is reported, and its field keeps the default.</summary>
     public FieldsPlan ReadFields(JsonElement json, Type type, string thing, params string[] notFields)
     {
         var authored = AuthoredType.Of(type);
@@ -54,8 +54,8 @@ internal sealed class ValueReader(string file)
         return fields is null ? FieldsPlan.Empty : new FieldsPlan(fields, thing);
     }
 
-    /// <summary>Reads a component: the name of its type, or a record with that and its fields.</summary>
-    /// <param name="usual">What it is when it doesn't say.</param>
+    /// <summary>Reads a component: the name of its type, or a record with the type and its fields.</summary>
+    /// <param name="usual">The type if the record names none.</param>
     public ComponentPlan ReadComponent(JsonElement json, Type wanted, string thing, Type? usual = null, string? key = null)
     {
         json = ContentWords.SpellOutPhrase(json, AuthoredType.Of(wanted).PhraseKind);
@@ -77,13 +77,13 @@ internal sealed class ValueReader(string file)
         {
             return new ComponentPlan(found, alias, ReadFields(json, found, $"{thing}#{alias ?? found.Name}", "type", "as"), key, isShared);
         }
-        // Those that have names can alter what a template says.
+        // Components with a name can be added to a component of the template.
         var addsTo = Word("in");
         alias ??= Word(named.ContentName) ?? Word(named.Name);
         return new ComponentPlan(found, alias, ReadFields(json, found, $"{thing}#{alias ?? addsTo ?? found.Name}", "type", "as", "before", "in"), key, isShared) { Before = Word("before"), AddsTo = addsTo };
     }
 
-    /// <param name="part">What a component is that is written here without its type.</param>
+    /// <param name="part">The type of a component that is written here without one.</param>
     public ValuePlan Read(JsonElement json, Type type, string thing, Type? part = null)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
@@ -258,7 +258,7 @@ internal sealed class ValueReader(string file)
         return new Color(v[0], v[1], v[2], v.Length > 3 ? v[3] : 1);
     }
 
-    // A number alone stays what it is. Keys without slopes are joined by straight lines.
+    // A single number is a constant curve. Keys without slopes are joined by straight lines.
     private static Curve ReadCurve(JsonElement json)
     {
         if (json.ValueKind == JsonValueKind.Number)
@@ -329,7 +329,7 @@ internal sealed class ValueReader(string file)
             }
             catch (Exception exception) when (Parts is not null && ContentProblems.IsMistake(exception) && typeof(SceneComponent).IsAssignableFrom(element))
             {
-                // One component less; the others may be fine.
+                // Only the component with the mistake is left out.
                 ContentProblems.Report(file, thing, null, exception.Message);
             }
         }

@@ -17,13 +17,13 @@ public static unsafe class AudioOutput
     private static float[] s_buffer = [];
     private static bool s_hasFailed;
 
-    /// <summary>What the system calls the loudspeakers in use; empty without any.</summary>
+    /// <summary>The system's name of the current sound device; empty if there is none.</summary>
     public static string DeviceName
         => s_stream is null ? "" : SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(s_stream)) ?? "";
 
     /// <summary>
-    /// Begins to ask for samples. False when nobody can hear any: without a window, on a fixed clock or without a sound
-    /// device. Then nothing is asked for, and who mixes must go by the frames.
+    /// Starts the output, which then asks for samples. Returns false if there is nothing to play on: without a window, with a
+    /// fixed clock or without a sound device. The mixer then has to follow the frames.
     /// </summary>
     public static bool Start(int frequency, AudioFill fill)
     {

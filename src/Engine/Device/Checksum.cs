@@ -5,8 +5,8 @@ using System.Text;
 namespace Engine.Device;
 
 /// <summary>
-/// A sum that stands in a file and is made of everything else in it and of the file's name: it tells what a disk has changed,
-/// and one file in the place of another.
+/// A checksum inside a file, made from the rest of the file and its name. It shows whether the file was damaged or replaced
+/// by another one.
 /// </summary>
 public static class Checksum
 {

@@ -9,7 +9,7 @@ using static SDL.SDL3;
 
 namespace Engine.Device;
 
-/// <summary>What there is to know about the machine the game runs on.</summary>
+/// <summary>Facts about the computer on which the game runs.</summary>
 public static class DeviceFacts
 {
     /// <summary>Dots an inch of a screen that shows things at their usual size.</summary>
@@ -44,12 +44,12 @@ public static class DeviceFacts
 
     public static string Model => RuntimeInformation.ProcessArchitecture.ToString();
 
-    /// <summary>What its owner called it.</summary>
+    /// <summary>The name that the owner has given to the computer.</summary>
     public static string Name => Environment.MachineName;
 
     public static DeviceType Type => DeviceType.Desktop;
 
-    /// <summary>Whose ways the game follows. A desktop stands in for this one: what the game asks of it, the desktop does.</summary>
+    /// <summary>The platform for the game's rules. A desktop behaves like this one.</summary>
     public static RuntimePlatform Platform => RuntimePlatform.Android;
 
     public static bool IsMobile => Platform is RuntimePlatform.Android or RuntimePlatform.IPhonePlayer;
@@ -76,7 +76,7 @@ public static class DeviceFacts
 
     public static int ProcessorCount => Environment.ProcessorCount;
 
-    /// <summary>In megahertz; 0 when the system doesn't tell.</summary>
+    /// <summary>In megahertz; 0 if the system doesn't provide it.</summary>
     public static int ProcessorFrequency
         => double.TryParse(ProcessorFact("cpu MHz"), CultureInfo.InvariantCulture, out var megahertz) ? (int)Math.Round(megahertz) : 0;
 
@@ -94,7 +94,7 @@ public static class DeviceFacts
     /// <summary>Two capital letters, or nothing when the system names no country.</summary>
     public static string Country => Locale.Split('_', '-') is { Length: > 1 } parts ? parts[1].ToUpperInvariant() : "";
 
-    // What stands in the environment may end with an encoding: "en_GB.UTF-8". Not every system says it there.
+    // The value can end with an encoding: "en_GB.UTF-8". Not every system sets it.
     private static string Locale
     {
         get

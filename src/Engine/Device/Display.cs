@@ -21,7 +21,7 @@ public sealed class Display
 
     public static IReadOnlyList<Display> All => s_all;
 
-    /// <summary>What the game draws, in pixels. The system may give another size than it was asked for.</summary>
+    /// <summary>The size of the picture in pixels. The system may choose another size than the requested one.</summary>
     public Vector2Int RenderingSize
     {
         get => new(Window.Width, Window.Height);

@@ -8,8 +8,8 @@ using System.Threading.Tasks;
 namespace Engine.Device;
 
 /// <summary>
-/// Files that change together: whenever the power goes, all of them have changed or none. The new ones are written beside the
-/// old ones, then a plan of who takes whose place. What the plan still names at the next start is done then.
+/// A group of files that change together: after a power failure either all of them have changed or none. The new files are
+/// written beside the old ones, then a plan with the replacements. At the next start an unfinished plan is completed.
 /// </summary>
 internal sealed class FileStep
 {
@@ -20,8 +20,8 @@ internal sealed class FileStep
 
     private readonly List<Change> _changes = [];
 
-    /// <param name="Make">What the files will hold; null when they go.</param>
-    /// <param name="Before">Where what the first of them held so far is kept.</param>
+    /// <param name="Make">Returns the new content of the files; null to delete them.</param>
+    /// <param name="Before">The file for the old content of the first one, or null.</param>
     private sealed record Change(string[] Files, Func<byte[]>? Make, string? Before, TaskCompletionSource<bool> Done);
 
     public bool Touches(string[] files) => _changes.Exists(change => change.Files.Intersect(files).Any());
@@ -50,7 +50,7 @@ internal sealed class FileStep
         return isDone;
     }
 
-    /// <summary>Does what a game that was killed had left to do.</summary>
+    /// <summary>Completes the plan of a game that was killed.</summary>
     public static void Complete()
     {
         if (UserFiles.Disk.Exists(UserFiles.PathOf(PlanFile)))

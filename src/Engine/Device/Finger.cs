@@ -3,7 +3,7 @@ using Engine.Numbers;
 
 namespace Engine.Device;
 
-/// <summary>Follows one finger and tells what it did, one thing a frame, with nothing left out but steps on the way.</summary>
+/// <summary>Follows one finger, and reports one event in each frame. Only positions along its way may be skipped.</summary>
 internal sealed class Finger(long source, int number)
 {
     private readonly Queue<(TouchPhase Phase, Vector2 Position)> _ahead = [];
@@ -16,10 +16,10 @@ internal sealed class Finger(long source, int number)
 
     public int Number => number;
 
-    /// <summary>It still lies on the screen, whatever of that was told.</summary>
+    /// <summary>The finger is on the screen now, whether or not that has been reported.</summary>
     public bool IsDown => _isDownAtLast;
 
-    /// <summary>It was let go, and that was told.</summary>
+    /// <summary>The finger has left the screen, and that has been reported.</summary>
     public bool IsGone => !_isDown && _ahead.Count == 0;
 
     public void Add(TouchPhase phase, Vector2 position)

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Device;
 
-/// <summary>What native libraries do with memory that they need no more.</summary>
+/// <summary>Controls how native libraries return their unused memory.</summary>
 internal static unsafe class FreedMemory
 {
     // The names that the system's C library gives to its settings.

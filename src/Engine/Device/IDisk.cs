@@ -3,7 +3,7 @@ using System.IO;
 
 namespace Engine.Device;
 
-/// <summary>What <see cref="UserFiles"/> needs of a disk. Paths are full; whatever the disk refuses throws.</summary>
+/// <summary>The file operations that <see cref="UserFiles"/> needs. All paths are full paths, and each failure throws an exception.</summary>
 internal interface IDisk
 {
     bool Exists(string path);
@@ -13,7 +13,7 @@ internal interface IDisk
     /// <summary>Has reached the disk when it returns. Its folder must be there.</summary>
     void Write(string path, ReadOnlySpan<byte> bytes);
 
-    /// <summary>In one step, also over an older file.</summary>
+    /// <summary>Replaces an existing file in a single step.</summary>
     void Move(string from, string to);
 
     void Delete(string path);
@@ -34,7 +34,7 @@ internal sealed class SystemDisk : IDisk
     {
         using var file = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.None);
         file.Write(bytes);
-        // Otherwise the new name could reach the disk before what belongs under it.
+        // Otherwise the new name could reach the disk before the data.
         file.Flush(flushToDisk: true);
     }
 
@@ -42,7 +42,7 @@ internal sealed class SystemDisk : IDisk
 
     public void Delete(string path) => File.Delete(path);
 
-    /// <summary>Nobody else on the machine may look into a new one.</summary>
+    /// <summary>Other users of the computer can't read a new folder.</summary>
     public void MakeFolder(string path)
     {
         if (System.OperatingSystem.IsWindows())

@@ -16,7 +16,7 @@ internal interface INativeWindow : IDisposable
 
     bool IsFullscreen { get; set; }
 
-    /// <summary>Of the whole screen that the window is on.</summary>
+    /// <summary>The size of the screen with the window.</summary>
     Vector2Int ScreenSize { get; }
 
     /// <summary>Dots an inch; 0 when nobody knows.</summary>
@@ -28,7 +28,7 @@ internal interface INativeWindow : IDisposable
     /// <summary>To the front, wherever it was.</summary>
     void Raise();
 
-    /// <summary>For the next start.</summary>
+    /// <summary>Saves the place of the window for the next start.</summary>
     void RememberPlace();
 
     /// <summary>Whether the screen may go dark while nobody touches anything.</summary>

@@ -24,9 +24,9 @@ public enum Key
 }
 
 /// <summary>
-/// Fingers and keys, frame by frame. What happens between two frames waits in a queue, and each finger and key does one
-/// thing a frame: a tap quicker than a frame begins in one and ends in the next, so that nobody misses it.
-/// The mouse is a finger while its button is down.
+/// The fingers and keys in the current frame. Events between two frames wait in a queue. Each finger and key has one event
+/// in a frame, so a very quick tap begins in one frame and ends in the next. The mouse counts as a finger while its button
+/// is pressed.
 /// </summary>
 public static class Input
 {
@@ -56,12 +56,12 @@ public static class Input
     /// <summary>Since the last frame, in notches; up is positive.</summary>
     public static float Wheel { get; private set; }
 
-    /// <summary>What was typed since the last frame.</summary>
+    /// <summary>The text that was typed since the last frame.</summary>
     public static string TypedText { get; private set; } = "";
 
     public static bool IsDown(Key key) => s_down.Contains(key);
 
-    /// <summary>It went down in this frame.</summary>
+    /// <summary>The key was pressed in this frame.</summary>
     public static bool WasPressed(Key key) => s_pressed.Contains(key);
 
     /// <summary>The key came up in this frame.</summary>

@@ -2,7 +2,7 @@ using System.Net.NetworkInformation;
 
 namespace Engine.Device;
 
-/// <summary>What way there is to the network. The numbers are kept among the preferences.</summary>
+/// <summary>The kind of network connection. The preferences store the numbers.</summary>
 public enum NetworkReachability
 {
     NotReachable = 0,

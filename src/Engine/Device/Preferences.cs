@@ -17,7 +17,7 @@ public static class Preferences
     // The same once more, for the case that the first one is damaged.
     private const string Copy = "preferences.copy.json";
 
-    // And what they were before, for the case that both are.
+    // The last version of the file, in case the current one is damaged.
     private const string Before = File + UserFiles.BeforeEnding;
 
     // Where the sum over the file stands: on the outermost level.
@@ -27,7 +27,7 @@ public static class Preferences
     private static bool s_isChanged;
     private static Task<bool>? s_writing;
 
-    // They are there, but somebody or something kept us from reading them. Written over, they would be lost.
+    // The file exists, but couldn't be read. It isn't written then, as its data would be lost.
     private static bool s_isUnread;
 
     private static Dictionary<string, object> Values => s_values ??= ReadAny();
@@ -54,7 +54,7 @@ public static class Preferences
     {
         foreach (var key in Values.Keys)
         {
-            // A dictionary lets go of what it is just showing.
+            // Removing entries during the loop is allowed for this dictionary.
             if (isKept?.Invoke(key) != true)
             {
                 Delete(key);
@@ -191,7 +191,7 @@ public static class Preferences
         }
         catch (JsonException)
         {
-            // Told below.
+            // The warning below reports it.
         }
         if (isChecked)
         {

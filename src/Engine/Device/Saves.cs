@@ -4,8 +4,9 @@ using Engine.Objects;
 namespace Engine.Device;
 
 /// <summary>
-/// When what a player has done goes to the disk: ten seconds after the first change everybody who keeps something of it is asked
-/// to write, so that what belongs together gets there in one step. Nothing is taken from the world then without being counted.
+/// Decides when the player's progress is saved. Ten seconds after the first change all classes with saved data are asked to
+/// write, so that related changes reach the disk together. So a collected treat can't be missing in the world without being
+/// counted.
 /// </summary>
 public static class Saves
 {
@@ -14,7 +15,7 @@ public static class Saves
 
     private static double s_changedAt = double.NaN;
 
-    /// <summary>Whoever has something new writes it now, by <see cref="UserFiles.WriteLater(string, byte[], string?)"/>.</summary>
+    /// <summary>Handlers write their changes now, with <see cref="UserFiles.WriteLater(string, byte[], string?)"/>.</summary>
     public static event Action? Writing;
 
     /// <summary>There is something to write before long.</summary>

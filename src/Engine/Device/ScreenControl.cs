@@ -23,7 +23,7 @@ public static class ScreenControl
 
     public static ScreenOrientation Orientation => Window.Height > Window.Width ? ScreenOrientation.Portrait : ScreenOrientation.LandscapeLeft;
 
-    /// <summary>What was asked for last. Screens that nobody can turn stay as they are.</summary>
+    /// <summary>The requested orientation. A screen that can't be turned ignores it.</summary>
     public static ScreenOrientation WantedOrientation { get; set; } = ScreenOrientation.AutoRotation;
 
     /// <summary>Seconds without a touch, <see cref="NeverSleep"/> or <see cref="SystemSetting"/>.</summary>

@@ -8,7 +8,7 @@ using System.Threading.Tasks;
 
 namespace Engine.Device;
 
-/// <summary>Who starts a game that runs already gets its window to the front, instead of a second one that would undo its saves.</summary>
+/// <summary>Brings the running game to the front when it is started again. A second game would overwrite the saves of the first.</summary>
 public static class SecondStart
 {
     private const int Patience = 2000;
@@ -31,7 +31,7 @@ public static class SecondStart
         }
     }
 
-    /// <summary>Somebody has asked since the last time.</summary>
+    /// <summary>Whether the game was started again since the last call.</summary>
     internal static bool TakeQuestion()
     {
         var isAsked = s_isAsked;

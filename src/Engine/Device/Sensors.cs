@@ -10,10 +10,10 @@ public static class Sensors
 
     public static bool HasGyroscope => false;
 
-    /// <summary>In multiples of the earth's pull.</summary>
+    /// <summary>In multiples of the earth's gravity.</summary>
     public static Vector3 Acceleration => default;
 
-    /// <summary>What was measured since the last frame.</summary>
+    /// <summary>All measurements since the last frame.</summary>
     public static IReadOnlyList<AccelerationEvent> Accelerations => [];
 
     public static Compass Compass { get; } = new();
@@ -21,10 +21,10 @@ public static class Sensors
     public static Gyroscope Gyroscope { get; } = new();
 }
 
-/// <summary>One measurement, and the seconds since the one before.</summary>
+/// <summary>One measurement, with the seconds since the one before.</summary>
 public readonly record struct AccelerationEvent(Vector3 Acceleration, float DeltaTime);
 
-/// <summary>Where north is, in degrees.</summary>
+/// <summary>The direction of north in degrees.</summary>
 public sealed class Compass
 {
     public bool IsEnabled { get; set; }
@@ -36,7 +36,7 @@ public sealed class Compass
 
     public Vector3 RawVector { get; internal set; }
 
-    /// <summary>Of the last measurement, in seconds.</summary>
+    /// <summary>The time of the last measurement, in seconds.</summary>
     public double Timestamp { get; internal set; }
 
     public float TrueHeading { get; internal set; }

@@ -14,7 +14,7 @@ public enum TouchPhase
 }
 
 /// <summary>
-/// What one finger did in this frame. Fingers have the lowest free number, so the first one, and the mouse, is 0.
-/// Places are pixels from the bottom left, the delta is the way since the frame before and the time what passed meanwhile.
+/// The event of one finger in this frame. A finger gets the lowest free number, so the first finger and the mouse have 0.
+/// Positions are in pixels from the bottom left; delta and time are counted from the last frame.
 /// </summary>
 public readonly record struct Touch(int Finger, TouchPhase Phase, Vector2 Position, Vector2 Delta, float DeltaTime);

@@ -6,18 +6,18 @@ using System.Threading.Tasks;
 namespace Engine.Device;
 
 /// <summary>
-/// Files in the user's data folder. A write goes beside the old file and then takes its place, so that whatever
-/// happens one of the two is whole; a failed one is reported and changes nothing.
+/// Files in the user's data folder. A new version is written beside the old file and then replaces it, so one of them is
+/// always complete. A failed write is reported, and the old file stays.
 /// </summary>
 public static class UserFiles
 {
-    /// <summary>What the version before the last is called that some keep.</summary>
+    /// <summary>The ending of the older version that some files keep.</summary>
     public const string BeforeEnding = ".before";
 
     private const string BesideEnding = ".new";
     private const string LockFile = "lock";
 
-    // What the systems call a file that somebody else holds: Linux, macOS, Windows.
+    // The error codes for a file that another program has locked: Linux, macOS, Windows.
     private static readonly int[] s_isHeld = [11, 35, unchecked((int)0x80070020)];
 
     private static FileStream? s_lock;
@@ -25,20 +25,20 @@ public static class UserFiles
     // The last step of saves, which another thread writes.
     private static volatile bool s_hasFailed;
 
-    // What has not even been tried, and is out of date.
+    // Files that are out of date because writing them was given up.
     private static readonly HashSet<string> s_givenUp = [];
 
-    // What is to be written while the game goes on, and the last that the disk is busy with; each waits for the one before.
+    // The next group of files to write, and the last one that is being written. Each waits for the one before.
     private static FileStep? s_next;
     private static Task s_later = Task.CompletedTask;
 
-    /// <summary>Nothing can be written. Known and told at the start, so that not every save has to say it again.</summary>
+    /// <summary>Nothing can be written. This is reported once at the start instead of with each save.</summary>
     public static bool IsReadOnly { get; private set; }
 
-    /// <summary>What is played now would be lost with the game: the disk doesn't take it.</summary>
+    /// <summary>The current progress can't be saved, as writing fails.</summary>
     public static bool IsFailing => IsReadOnly || s_hasFailed || s_givenUp.Count > 0;
 
-    /// <summary>Called before each step that touches the disk; whoever throws there stops the work, as a lost disk does.</summary>
+    /// <summary>Called before each file operation. An exception from it acts like a failure of the disk.</summary>
     public static Action<string>? BeforeStep { get; set; }
 
     /// <summary>Tests put one in memory here.</summary>
@@ -61,7 +61,7 @@ public static class UserFiles
         return Disk.Exists(PathOf(relative));
     }
 
-    /// <summary>It is there, but something keeps the game from reading it: written over, it would be lost.</summary>
+    /// <summary>The file exists but can't be read. It must not be written then, as its data would be lost.</summary>
     public static bool IsHeld(string relative) => Exists(relative) && Read(relative) is null;
 
     /// <summary>False when it could not be written; the old file is whole then.</summary>
@@ -89,9 +89,9 @@ public static class UserFiles
     }
 
     /// <summary>
-    /// Writes a file while the game goes on, since a slow disk would hold it up. All that is written so in one frame reaches the
-    /// disk in one step: when the power goes, all of it is there or nothing. Whoever reads or writes here before that waits for it.
-    /// What the file held so far can be kept beside it, unless nothing has changed. False when the disk did not take it.
+    /// Writes a file in the background. All files that are written in one frame reach the disk together: after a power failure
+    /// either all of them are there or none. Later calls for reading or writing wait for them. With <paramref name="before"/>
+    /// the old version is kept under another name, unless nothing has changed. The result is false if writing has failed.
     /// </summary>
     public static Task<bool> WriteLater(string relative, byte[] bytes, string? before = null) => ChangeLater([relative], () => bytes, before);
 
@@ -110,10 +110,13 @@ public static class UserFiles
         }
     }
 
-    /// <summary>The disk is still busy with what <see cref="WriteLater(string, byte[], string?)"/> was given: whoever reads or writes now waits.</summary>
+    /// <summary>
+    /// Files from <see cref="WriteLater(string, byte[], string?)"/> are still being written; calls for reading or writing wait
+    /// now.
+    /// </summary>
     public static bool IsWriting => s_next is not null || !s_later.IsCompleted;
 
-    /// <summary>Waits for what is to be written later, well or not.</summary>
+    /// <summary>Waits until all files are written, or writing has failed.</summary>
     public static void Finish()
     {
         Begin();
@@ -185,7 +188,7 @@ public static class UserFiles
         s_lock = null;
     }
 
-    /// <summary>The frame is over: what it wants written goes to the disk.</summary>
+    /// <summary>Called at the end of each frame: starts writing its files.</summary>
     internal static void Update()
     {
         Begin();

@@ -18,7 +18,7 @@ public static class Window
 
     public static float Aspect => (float)Width / Height;
 
-    /// <summary>What to draw with, from the start of the game to its end. Null without a window: then nothing is drawn.</summary>
+    /// <summary>The graphics context, from the start of the game to its end. Null without a window, as nothing is drawn then.</summary>
     public static IGraphicsContext? Graphics => s_window.Graphics;
 
     public static bool IsFullscreen

@@ -9,7 +9,7 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
 {
     private const string Key = "Window";
 
-    // Of the screen, at the first start.
+    // The window's share of the screen at the first start.
     private const float Share = 0.85f;
     private const float Shape = 16f / 9;
 

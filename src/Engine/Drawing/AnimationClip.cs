@@ -6,7 +6,7 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// <summary>What a clip does with one bone, named by its object. Lists that are empty leave that part alone.</summary>
+/// <summary>The movement of one bone, which is found by its name. Empty lists leave that part of its pose unchanged.</summary>
 public sealed class ClipTrack(string bone)
 {
     public string Bone { get; } = bone;
@@ -24,8 +24,8 @@ public sealed class ClipTrack(string bone)
 public readonly record struct ClipEvent(float Time, string Method, string Argument = "", bool IsOptional = false);
 
 /// <summary>
-/// Recorded movement of named bones and objects below a root, from a model file or a text of poses. Texts say how far
-/// each bone is from its rest, so that one clip fits all who share the names, tall or small.
+/// The movement of named bones and objects, from a model file or from a text with poses. Texts contain the differences from
+/// the rest pose, so one clip fits all models with the same names, whatever their size is.
 /// </summary>
 public sealed class AnimationClip : EngineObject, ILargeAsset
 {
@@ -39,7 +39,7 @@ public sealed class AnimationClip : EngineObject, ILargeAsset
     public List<ClipTrack> Tracks { get; } = [];
     public List<ClipEvent> Events { get; } = [];
 
-    /// <summary>Where a track has its bone at a time, in seconds. What it leaves alone is as if nobody had touched it.</summary>
+    /// <summary>The pose of a track's bone at a time in seconds. Parts that the track doesn't change stay in the rest pose.</summary>
     internal BonePose PoseAt(ClipTrack track, float time)
     {
         time = IsLooping && Length > 0 ? Maths.Repeat(time, Length) : Math.Clamp(time, 0, Length);

@@ -18,7 +18,7 @@ public sealed class Camera : SceneComponent
 {
     private static readonly List<Camera> s_all = [];
 
-    /// <summary>Those that are switched on, in the order they are drawn.</summary>
+    /// <summary>All cameras that are switched on, in the order in which they draw.</summary>
     public static IReadOnlyList<Camera> All
     {
         get
@@ -65,7 +65,7 @@ public sealed class Camera : SceneComponent
     [Authored]
     public Color Background { get; set; } = Color.Black;
 
-    /// <summary>Its part of the window, 0 to 1.</summary>
+    /// <summary>The camera's part of the window, from 0 to 1.</summary>
     [Authored]
     public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 
@@ -81,7 +81,7 @@ public sealed class Camera : SceneComponent
 
     public float Aspect => PixelRect.Height > 0 ? PixelRect.Width / PixelRect.Height : 1;
 
-    /// <summary>Its part of the target or window, in pixels.</summary>
+    /// <summary>The camera's part of its target or the window, in pixels.</summary>
     public Rect PixelRect
     {
         get
@@ -97,7 +97,7 @@ public sealed class Camera : SceneComponent
     internal Projection Projection
         => (IsOrthographic ? Projection.Flat(OrthographicSize, Aspect, Near, Far) : Projection.Perspective(FieldOfView, Aspect, Near, Far)).After(View);
 
-    // Its own stretch must not stretch what it sees.
+    // The scale of the camera's object must not change the picture.
     private Matrix View => Matrix.Place(Transform.Position, Transform.Rotation, Vector3.One).Inverse;
 
     // In all of these z is the distance before the camera, in world units.
@@ -140,7 +140,7 @@ public sealed class Camera : SceneComponent
 
     public Ray ScreenToRay(Vector2 point) => ViewportToRay((Vector2)ScreenToViewport((Vector3)point));
 
-    /// <summary>Whether any of a box is inside what it sees.</summary>
+    /// <summary>Whether a part of a box is in the picture.</summary>
     public bool Sees(Bounds bounds) => new Frustum(Projection).Sees(bounds);
 
     /// <summary>Makes one picture now, whether it is switched on or not.</summary>

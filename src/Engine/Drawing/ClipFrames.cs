@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// <summary>What of a bone a clip moves.</summary>
+/// <summary>The parts of a bone's pose that a clip changes.</summary>
 [Flags]
 internal enum BoneParts
 {

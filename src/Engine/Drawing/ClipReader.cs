@@ -9,9 +9,9 @@ using Engine.Numbers;
 namespace Engine.Drawing;
 
 /// <summary>
-/// Reads clips in text: for each bone "turn" (degrees), "move" and "size" as keys [time, x, y, z] from its rest, or
-/// "sway" for what swings by itself: { "turn": [0, 0, 8], "times": 2, "from": 0.25 }. Legs "step" so that no paw slides:
-/// { "reach": 30, "lift": 0.1, "ground": 0.6, "from": 0 }. A bone ending in R can be mirrored.
+/// Reads clips in text form. Each bone has "turn" (degrees), "move" and "size", with keys [time, x, y, z] relative to the
+/// rest pose, or a regular "sway": { "turn": [0, 0, 8], "times": 2, "from": 0.25 }. A "step" moves a leg without letting
+/// the paw slide: { "reach": 30, "lift": 0.1, "ground": 0.6, "from": 0 }. A bone that ends in R can be mirrored.
 /// </summary>
 public sealed class ClipReader : AssetReader
 {

@@ -6,8 +6,8 @@ using Engine.Numbers;
 namespace Engine.Drawing;
 
 /// <summary>
-/// A small picture of how near large things stand. What is surely behind them need not be drawn, which is worth it where
-/// there is no graphics card and each triangle is dear.
+/// A small depth picture of the large things. Everything that is certainly hidden behind them isn't drawn. This is worth
+/// the work on computers without a graphics card, where each triangle takes time.
 /// </summary>
 internal sealed class Cover
 {
@@ -17,10 +17,10 @@ internal sealed class Cover
     // In pixels from corner to corner of the box around it; smaller things hide too little.
     private const float SmallestCover = 150;
 
-    // Even as a mere shape.
+    // In the simplified shape that is used here.
     private const int MostTriangles = 600;
 
-    /// <summary>Nothing nearer to the eye covers or is covered.</summary>
+    /// <summary>Things that are nearer to the camera neither hide others nor are hidden.</summary>
     private const float Near = 0.2f;
 
     // A box that covers more cells than this, each way, is looked up on a smaller picture.
@@ -40,7 +40,7 @@ internal sealed class Cover
         }
     }
 
-    /// <summary>Draws what is large among a camera's solid things.</summary>
+    /// <summary>Draws the large things among the solid ones.</summary>
     public void Draw(ReadOnlySpan<DrawItem> solid, in Projection projection)
     {
         _projection = projection;
@@ -58,7 +58,7 @@ internal sealed class Cover
         }
     }
 
-    /// <summary>Whether nobody can see what is in a box of the world.</summary>
+    /// <summary>Whether a box is completely hidden.</summary>
     public bool Hides(in Bounds box)
     {
         Vector4 middle = _projection.Apply(new Vector4(box.Center, 1)), x = _projection.X * box.Extents.X, y = _projection.Y * box.Extents.Y, z = _projection.Z * box.Extents.Z;
@@ -74,7 +74,7 @@ internal sealed class Cover
             var (across, up) = (place.X / place.W, place.Y / place.W);
             (left, right, bottom, top) = (MathF.Min(left, across), MathF.Max(right, across), MathF.Min(bottom, up), MathF.Max(top, up));
         }
-        // A cell more on each side, as what covers is drawn only roughly.
+        // One more cell on each side, as the covering shapes are drawn only roughly.
         var (firstX, lastX) = (ToCell(left, Width, -1), ToCell(right, Width, 1));
         var (firstY, lastY) = (ToCell(bottom, Height, -1), ToCell(top, Height, 1));
         var level = 0;
@@ -113,7 +113,7 @@ internal sealed class Cover
         }
         var (place, vertices) = (_projection.After(item.Renderer.Transform.World), item.Mesh.Vertices);
         Vector128<float> x = ToCells(place.X), y = ToCells(place.Y), z = ToCells(place.Z), w = ToCells(place.W);
-        // Its corners run clockwise where one sees its outside.
+        // The corners run clockwise seen from outside.
         var (second, third) = item.IsMirrored ? (1, 2) : (2, 1);
         for (var i = 0; i + 2 < corners.Length; i += 3)
         {
@@ -132,12 +132,12 @@ internal sealed class Cover
     private static Vector128<float> ToCells(Vector4 column)
         => Vector128.Create((column.X + column.W) * 0.5f * Width, (column.Y + column.W) * 0.5f * Height, column.Z, column.W);
 
-    // Corners run counter-clockwise. Whatever is linear in the picture, as nearness is, can be told from its slopes.
+    // The corners run counter-clockwise. Depth is linear in the picture, so its slopes are enough.
     private void Fill(Vector128<float> one, Vector128<float> two, Vector128<float> three, Vector128<float> near)
     {
         Vector128<float> low = Vector128.Min(one, Vector128.Min(two, three)), high = Vector128.Max(one, Vector128.Max(two, three)), ab = two - one, ac = three - one;
         var area = ab[0] * ac[1] - ac[0] * ab[1];
-        // Only cells whose middle is covered count.
+        // A cell counts as covered if its middle is.
         var (left, right) = (Math.Max((int)(low[0] + 0.5f), 0), Math.Min((int)(high[0] - 0.5f), Width - 1));
         var (bottom, top) = (Math.Max((int)(low[1] + 0.5f), 0), Math.Min((int)(high[1] - 0.5f), Height - 1));
         if (area <= 0 || left > right || bottom > top)

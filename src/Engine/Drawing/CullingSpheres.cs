@@ -31,7 +31,7 @@ public sealed class CullingSpheres : IDisposable
 
     public CullingSpheres() => BeDue();
 
-    /// <summary>What one camera sees, and whoever may come into its sight.</summary>
+    /// <summary>The view of one camera, and the spheres that may come into it.</summary>
     private sealed class Watch(Camera camera)
     {
         public Camera Camera => camera;
@@ -53,7 +53,7 @@ public sealed class CullingSpheres : IDisposable
     /// <summary>Centre and radius of each place to watch. If they change later, <see cref="Follow"/> tells when.</summary>
     public List<(Vector3 Center, float Radius)> Spheres { get; } = [];
 
-    /// <summary>Nothing that is further away from the camera counts as visible.</summary>
+    /// <summary>Spheres that are further away from the camera count as invisible.</summary>
     public float Reach { get; set; } = float.PositiveInfinity;
 
     /// <summary>Told of each place in the first picture, and then once when it has come into sight or left it.</summary>
@@ -97,7 +97,7 @@ public sealed class CullingSpheres : IDisposable
         }
         foreach (var one in s_looking)
         {
-            // Some were due and found.
+            // Each sphere is checked once for each picture.
             if (!one._isGone && one._lookedIn != Picture.Number)
             {
                 one._lookedIn = Picture.Number;

@@ -17,7 +17,7 @@ internal struct DrawItem
     public int Queue;
     public int Group;
 
-    /// <summary>Its triangles run the other way round.</summary>
+    /// <summary>The order of the triangles' corners is reversed.</summary>
     public bool IsMirrored;
 
     /// <summary>Where it shines it marks the picture, for a glow around it.</summary>
@@ -34,19 +34,19 @@ internal struct DrawItem
     /// <summary>If it is see-through: how many flat things are drawn before it.</summary>
     public int FlatBefore;
 
-    /// <summary>Its number among all that the frame draws, for whoever paints; -1 while it can't be drawn.</summary>
+    /// <summary>The index among all copies in the frame, for the painter; -1 while the item can't be drawn.</summary>
     public int Copy;
 
     public Gl.GlModels.Model? Model;
 }
 
-/// <summary>What one camera draws, in the order in which it is drawn.</summary>
+/// <summary>All items that one camera draws, in their order.</summary>
 internal sealed class DrawList
 {
     private const int FirstSeeThrough = 2501;
     private const int SeeThroughQueue = 3000;
 
-    // For all that is solid its shape alone counts, whatever it is made of.
+    // For solid things only the shape matters, not the material.
     private const int WholeShadow = 0;
 
     // Made once: sorting would make one each time.
@@ -90,7 +90,7 @@ internal sealed class DrawList
             Mesh = mesh,
             Material = material,
             Part = part,
-            // Those with a level between the finest and the coarsest are exchanged as a whole, which is enough unless each triangle is dear.
+            // A group with more than two levels replaces the whole mesh, which is enough unless each triangle takes time.
             Detail = !isStill ? 0 : _isForShadows ? mesh.Detail.ChooseForShadow(bounds) : MeshDetail.LeastTolerance > 0 || renderer.Details is not { Levels.Count: > 2 } ? mesh.Detail.Choose(bounds) : 0,
             OutlineDetail = isStill && !_isForShadows && renderer.HasOutline ? mesh.Detail.ChooseForOutline(bounds) : 0,
             Queue = material.RenderQueue,
@@ -106,7 +106,7 @@ internal sealed class DrawList
 
     public void Sort() => _items.AsSpan(0, Count).Sort(s_order);
 
-    /// <summary>Brings what is see-through together as far as nobody can tell, and makes one of neighbouring sparks. After it was sorted.</summary>
+    /// <summary>Groups transparent items where their order can't be seen, and joins neighbouring particles. Call this after sorting.</summary>
     public void JoinSeeThrough(in Projection projection)
     {
         _looks.Gather(Items[SolidCount..], projection);
@@ -169,7 +169,7 @@ internal sealed class DrawList
             : a.Shines != b.Shines ? a.Shines.CompareTo(b.Shines)
             : !a.IsStill && a.Mesh != b.Mesh ? a.Mesh.InstanceId.CompareTo(b.Mesh.InstanceId)
             : !a.IsStill && a.Part != b.Part ? a.Part.CompareTo(b.Part)
-            // What stands before others hides them, which saves the work of lighting them.
+            // Near things first: they hide others, which then needn't be lit.
             : a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance)
             : a.Renderer.InstanceId.CompareTo(b.Renderer.InstanceId);
     }

@@ -3,7 +3,7 @@ using Engine.Numbers;
 
 namespace Engine.Drawing;
 
-/// <summary>A corner of a flat triangle. What the two extra numbers mean is up to the material.</summary>
+/// <summary>A corner of a flat triangle. The material defines the meaning of the two additional numbers.</summary>
 public struct FlatVertex
 {
     public Vector3 Position;
@@ -22,11 +22,11 @@ public sealed class FlatBatch
     /// <summary>Null for the plain look: texture times colour.</summary>
     public Material? Material { get; set; }
 
-    /// <summary>Cuts off what lies outside, in pixels from the bottom left; null cuts nothing.</summary>
+    /// <summary>Cuts off everything outside this rectangle, in pixels from the bottom left; null for no limit.</summary>
     public Rect? Clip { get; set; }
 }
 
-/// <summary>Something flat to draw over or into the scene: a canvas, letters in the world, a developer's window.</summary>
+/// <summary>A flat object to draw over or into the scene: a canvas, a text in the world, a developer window.</summary>
 public interface IFlatSource
 {
     /// <summary>The camera it is seen through; null stands over everything, measured in pixels of the window.</summary>
@@ -37,7 +37,7 @@ public interface IFlatSource
 
     Matrix World { get; }
 
-    /// <summary>The box around it, for what stands in the world and may be out of sight; null for what is always in the picture.</summary>
+    /// <summary>The box around an object in the world, which may be out of sight; null for one that is always in the picture.</summary>
     Bounds? Bounds => null;
 
     IReadOnlyList<FlatBatch> Batches { get; }

@@ -9,8 +9,8 @@ using Engine.Numbers;
 namespace Engine.Drawing;
 
 /// <summary>
-/// What a .glb file says, read where it lies: places bring hundreds of them while somebody plays, and nothing is copied but
-/// what becomes part of a mesh.
+/// Reads a .glb file in place. New areas load hundreds of them while the player plays, so only data that becomes a part of
+/// a mesh is copied.
 /// </summary>
 internal sealed class GlbFile : IDisposable
 {
@@ -40,7 +40,7 @@ internal sealed class GlbFile : IDisposable
         (_accessors, _views) = (All(_text.RootElement, "accessors"), All(_text.RootElement, "bufferViews"));
     }
 
-    /// <summary>The text that says what is in it.</summary>
+    /// <summary>The JSON part of the file.</summary>
     public JsonElement Root => _text.RootElement;
 
     /// <summary>Numbers that belong together by twos, threes, fours or sixteens, such as the places of corners.</summary>
@@ -96,7 +96,7 @@ internal sealed class GlbFile : IDisposable
         internal ReadOnlySpan<byte> BytesAt(int row) => bytes.Span.Slice(row * stride, parts * SizeOf(type));
     }
 
-    // As the format numbers them.
+    // The numbers of the types in the format.
     private static class Kind
     {
         public const int SByte = 5120;
@@ -116,7 +116,7 @@ internal sealed class GlbFile : IDisposable
 
     public static string? TextOf(JsonElement of, string name) => of.TryGetProperty(name, out var text) ? text.GetString() : null;
 
-    /// <summary>What a part of a mesh says of its corners under this name, or null.</summary>
+    /// <summary>The values of a mesh part's vertices under a name, or null.</summary>
     public Rows? Find(JsonElement of, string name) => of.TryGetProperty(name, out var index) ? Read(index.GetInt32()) : null;
 
     /// <summary>The least and the greatest of each number of places, as the file says them, or null.</summary>

@@ -211,7 +211,7 @@ public sealed class GlbReader : AssetReader
         return new Skin(joints, [.. joints.Select((_, i) => poses is { } known ? Mirror(known, i) : Matrix.Identity)]);
     }
 
-    /// <param name="skin">That of its first node, if it has one.</param>
+    /// <param name="skin">The skin of the first node that uses the mesh, or null.</param>
     private static Mesh MakeMesh(AssetFile file, GlbFile glb, int index, Skin? skin, bool hasBones)
     {
         var source = GlbFile.All(glb.Root, "meshes")[index];
@@ -307,7 +307,7 @@ public sealed class GlbReader : AssetReader
 
     private static BlendShape[] ReadShapes(GlbFile glb, JsonElement source, JsonElement[] parts, int[] firsts, int count)
     {
-        // Where most tools write the names.
+        // Most tools write the names here.
         var names = source.TryGetProperty("extras", out var extras) && extras.ValueKind == JsonValueKind.Object ? GlbFile.All(extras, "targetNames") : [];
         var targets = Array.ConvertAll(parts, static part => GlbFile.All(part, "targets"));
         var shapes = new BlendShape[targets.Max(static all => all.Length)];
@@ -324,7 +324,7 @@ public sealed class GlbReader : AssetReader
         return shapes;
     }
 
-    /// <summary>Brings what the parts say of their vertices to where those stand in the whole mesh.</summary>
+    /// <summary>Copies the values of each part's vertices to their places in the whole mesh.</summary>
     private static void Spread<T>(GlbFile glb, JsonElement[] parts, int[] firsts, string name, Func<Vector4, T> change, T[] into)
     {
         for (var part = 0; part < parts.Length; part++)

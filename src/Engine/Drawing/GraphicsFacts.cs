@@ -8,7 +8,7 @@ public enum GraphicsDeviceType
     OpenGLCore = 17,
 }
 
-/// <summary>What draws the picture, as it calls itself. Empty without a window.</summary>
+/// <summary>The names that the graphics driver gives itself. Empty without a window.</summary>
 public static class GraphicsFacts
 {
     public static string Name { get; internal set; } = "";
@@ -20,7 +20,7 @@ public static class GraphicsFacts
 
     public static string Version { get; internal set; } = "";
 
-    /// <summary>Of the last picture, over all its passes.</summary>
+    /// <summary>The number of draw calls for the last picture.</summary>
     public static int DrawCalls => Gl.GlPainter.DrawCalls;
 
     public static int Triangles => Gl.GlPainter.Triangles;

@@ -1,6 +1,9 @@
 namespace Engine.Drawing;
 
-/// <summary>Works on what a camera has drawn, before anything is drawn over it. It joins and leaves <see cref="Camera.Effects"/> itself.</summary>
+/// <summary>
+/// Changes the picture of a camera before other things are drawn over it. The effect adds itself to <see
+/// cref="Camera.Effects"/> and removes itself.
+/// </summary>
 public interface IPictureEffect
 {
     void Apply(Camera camera);

@@ -12,7 +12,7 @@ public sealed class LodLevel
     public List<Renderer> Renderers = [];
 }
 
-/// <summary>Shows fewer triangles of what is far away.</summary>
+/// <summary>Replaces a model by simpler ones when it is far away.</summary>
 public sealed class LodGroup : SceneComponent
 {
     private List<LodLevel> _levels = [];
@@ -104,13 +104,13 @@ public sealed class LodGroup : SceneComponent
 
     protected internal override void OnEnabled() => Link(this);
 
-    // Some are filled after they were made.
+    // Called again here, as some groups get their levels after they were created.
     protected internal override void OnFirstFrame() => Link(this);
 
     // Without a group that chooses among them, all levels are shown.
     protected internal override void OnDisabled() => Link(null);
 
-    /// <summary>What is shown now instead of one of the first level.</summary>
+    /// <summary>The renderer that replaces one of the first level at the current distance.</summary>
     internal Renderer? StandInFor(Renderer first)
     {
         var level = CurrentLevel;

@@ -74,7 +74,7 @@ internal sealed class LookGatherer
             }
         }
         _gathered.AsSpan(0, to).CopyTo(items);
-        // None of them may be kept alive.
+        // Cleared, so that no destroyed object stays in memory.
         Array.Clear(_gathered, 0, to);
     }
 

@@ -11,7 +11,10 @@ namespace Engine.Drawing;
 /// <summary>A shader with its values. Renderers share materials unless they ask for a copy of their own.</summary>
 public sealed class Material : EngineObject, ILargeAsset
 {
-    /// <summary>Numbers that every material has: two of <see cref="BlendFactor"/>, and whether it hides what is drawn behind it later.</summary>
+    /// <summary>
+    /// Properties that every material has: two of <see cref="BlendFactor"/>, and whether it hides things that are drawn behind
+    /// it later.
+    /// </summary>
     public const string SourceBlend = "_SourceBlend";
     public const string DestinationBlend = "_DestinationBlend";
     public const string WritesDepth = "_ZWrite";
@@ -73,7 +76,7 @@ public sealed class Material : EngineObject, ILargeAsset
         }
     }
 
-    /// <summary>Goes up with each change.</summary>
+    /// <summary>Rises with each change.</summary>
     internal int Version { get; private set; }
 
     internal Dictionary<string, Texture?> Textures => _textures;
@@ -90,7 +93,7 @@ public sealed class Material : EngineObject, ILargeAsset
     public Color GetColor(string property) => GetVector(property);
     public void SetColor(string property, Color value) => SetVector(property, value);
 
-    /// <summary>What was set, or what the shader says.</summary>
+    /// <summary>The value that was set, or the default of the shader.</summary>
     public Vector4 GetVector(string property)
         => _values.TryGetValue(property, out var value) ? value
             : Alive(_shader) && _shader.Properties.TryGetValue(property, out var known) ? known.Default
@@ -183,7 +186,7 @@ public sealed class Material : EngineObject, ILargeAsset
     /// <summary>How many different looks are remembered.</summary>
     internal static int GroupCount => s_groups.Count;
 
-    /// <summary>All materials find their groups anew.</summary>
+    /// <summary>Lets all materials find their groups again.</summary>
     internal static void ForgetGroups()
     {
         s_groups.Clear();

@@ -61,13 +61,13 @@ public sealed class Mesh : EngineObject, ILargeAsset
     /// <summary>For each bone, from the mesh's space at rest to the bone's.</summary>
     public Matrix[] BindPoses { get; set => Change(out field, value); } = [];
 
-    /// <summary>The vertices stand in the world already, whatever their object does.</summary>
+    /// <summary>The vertices are in world space, so the object's own position is ignored.</summary>
     internal bool IsInWorldSpace { get; set; }
 
-    /// <summary>It changes while it is shown, so the boxes around those who show it are never sure.</summary>
+    /// <summary>The mesh changes while it is shown, so the boxes around its renderers are never final.</summary>
     internal bool IsRestless { get; private set; }
 
-    /// <summary>Somebody relies on the box around it.</summary>
+    /// <summary>Another class uses the box around the mesh.</summary>
     internal bool IsRelied { get; set; }
 
     /// <summary>How often it changed while it lay on the graphics card among others that stay as they are.</summary>
@@ -92,7 +92,7 @@ public sealed class Mesh : EngineObject, ILargeAsset
         }
     }
 
-    /// <summary>For drawing it from afar.</summary>
+    /// <summary>Simplified versions of the mesh for larger distances.</summary>
     internal MeshDetail Detail => field ??= new MeshDetail(this);
 
     /// <summary>Goes up with each change; drawing and colliders copy the mesh anew when it does.</summary>
@@ -108,7 +108,7 @@ public sealed class Mesh : EngineObject, ILargeAsset
         set => _bounds = value;
     }
 
-    /// <summary>Around what each bone moves, in the bone's own space; null for one that moves nothing.</summary>
+    /// <summary>A box around the vertices that each bone moves, in the bone's own space; null for a bone that moves none.</summary>
     internal Bounds?[] BoneBoxes
     {
         get
@@ -135,7 +135,7 @@ public sealed class Mesh : EngineObject, ILargeAsset
         }
     }
 
-    /// <summary>Leaves all but the box around it to the first who looks: where nobody draws, that is hardly anybody.</summary>
+    /// <summary>Reads only the bounds now, and the rest at its first use. Without drawing it is hardly ever needed.</summary>
     internal void Postpone(Bounds bounds, Action<Mesh> read) => (_bounds, _rest) = (bounds, read);
 
     public void MarkChanged()
@@ -144,7 +144,7 @@ public sealed class Mesh : EngineObject, ILargeAsset
         MarkMoved();
     }
 
-    /// <summary>Enough when triangles and bones stayed as they were: cheaper for what changes in each frame.</summary>
+    /// <summary>Marks a change of vertices only. This is cheaper for a mesh that moves in each frame.</summary>
     internal void MarkMoved()
     {
         Version++;

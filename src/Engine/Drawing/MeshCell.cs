@@ -43,7 +43,7 @@ internal readonly record struct MeshCell(int First, int Count, Bounds Box)
         Split(vertices, corners[half..], first + half, cells);
     }
 
-    // Those below the middle come first.
+    // Puts the triangles below the middle first.
     private static int Divide(Vector3[] vertices, Span<ushort> corners, int axis, float middle)
     {
         var low = 0;

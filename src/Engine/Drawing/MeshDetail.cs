@@ -12,7 +12,7 @@ internal sealed class MeshDetail(Mesh mesh)
 {
     public const float UsualLargestThinned = 300;
 
-    // By how many pixels a surface may be off, a line around it, a shadow, whose own dots are larger, and what others hide behind.
+    // In pixels: the largest error of a visible surface, of an outline, of a shadow, and of a shape that hides others.
     private const float Tolerance = 0.4f;
     private const float OutlineTolerance = 1;
     private const float ShadowTolerance = 1.5f;
@@ -23,13 +23,13 @@ internal sealed class MeshDetail(Mesh mesh)
 
     private static readonly object s_lock = new();
 
-    // One after the other: what is played meanwhile needs the processor more.
+    // Only one mesh is simplified at a time, as the running game needs the processor more.
     private static Task s_work = Task.CompletedTask;
 
     private readonly Series _levels = new(mesh, isShape: false);
     private readonly Series _shapes = new(mesh, isShape: true);
 
-    /// <summary>In pixels. For what has only been seen larger than this nobody needs them yet, unless each triangle is dear.</summary>
+    /// <summary>In pixels. A mesh is simplified only after it was seen smaller than this, unless each triangle takes time.</summary>
     public static float LargestThinned { get; set; } = UsualLargestThinned;
 
     /// <summary>In pixels: a surface may always be off by this much, however much detail is asked for, and a line around it by twice as much.</summary>
@@ -44,7 +44,7 @@ internal sealed class MeshDetail(Mesh mesh)
     // Of something flat one sees nothing but its edge, which a thinner one would lose first.
     private bool IsFlat => mesh.Bounds.Size is var whole && MathF.Min(whole.X, MathF.Min(whole.Y, whole.Z)) <= 0;
 
-    /// <summary>For whoever knows better how it is thinned. After the mesh was made.</summary>
+    /// <summary>Sets the simplified versions, for code that has better ones. Call this after the mesh was made.</summary>
     public void Set(ThinnedMesh[] levels) => _levels.Set(levels);
 
     /// <summary>0 for the mesh as it is, or the number of a coarser level.</summary>
@@ -65,7 +65,7 @@ internal sealed class MeshDetail(Mesh mesh)
         return IsFlat ? 0 : -_shapes.Choose(bounds.Size.Length * sharpness, MathF.Max(ShadowTolerance / LodGroup.Bias, LeastShadowTolerance * sharpness));
     }
 
-    /// <summary>The coarsest shape that hides what the mesh itself hides, and by how many metres it may be off.</summary>
+    /// <summary>The simplest shape that hides the same things as the mesh, and its largest error in metres.</summary>
     public (int Level, float Error) ChooseForCover(in Bounds bounds)
     {
         var level = IsFlat ? 0 : _shapes.Choose(bounds.Size.Length * Picture.SharpnessAt(bounds), CoverTolerance);
@@ -122,7 +122,7 @@ internal sealed class MeshDetail(Mesh mesh)
             }
             if (_making is { IsCompleted: true })
             {
-                // One that can't be thinned stays as it is.
+                // If simplifying has failed, the mesh is always drawn as it is.
                 All = _making.IsCompletedSuccessfully ? _making.Result : [];
                 _making = null;
             }

@@ -74,7 +74,7 @@ public class MeshRenderer : Renderer
     /// <summary>The parts of a mesh that a material covers: its own, or all when there are more materials than parts.</summary>
     internal static (int First, int Count) PartsOf(Mesh mesh, int material) => material < mesh.Triangles.Length ? (material, 1) : (0, mesh.Triangles.Length);
 
-    /// <summary>What the mesh moves with.</summary>
+    /// <summary>The object with which the mesh moves.</summary>
     private protected virtual Transform Anchor => Transform;
 
     protected virtual Bounds Measure(Mesh mesh) => mesh.Bounds.Transformed(Transform.World);

@@ -8,8 +8,8 @@ namespace Engine.Drawing;
 internal sealed record ThinnedMesh(int[][] Triangles, float Error);
 
 /// <summary>
-/// Leaves out vertices of a mesh where that moves its surface least, again and again, and keeps what is left now and then:
-/// for drawing it from further and further away. Edges of colours and of pictures stay where they are.
+/// Simplifies a mesh by removing the vertices that change its surface least, and keeps some of the steps for larger
+/// distances. Borders between colours and textures stay in their place.
 /// </summary>
 internal sealed class MeshThinner
 {
@@ -54,7 +54,7 @@ internal sealed class MeshThinner
         _count = CountTriangles(mesh);
         (_corners, _next, _partOf) = (new int[_count * 3], new int[_count * 3], new int[_count]);
         _pointOf = new int[mesh.Vertices.Length];
-        // The same place may have been computed twice.
+        // Rounded, as the same place may have slightly different coordinates.
         var hair = _size * 1e-5f;
         var points = new Dictionary<(int, int, int), int>(_pointOf.Length);
         for (var i = 0; i < _pointOf.Length; i++)
@@ -85,9 +85,9 @@ internal sealed class MeshThinner
         }
     }
 
-    /// <summary>From fine to coarse; none when it can't become much simpler. Works on any thread.</summary>
-    /// <param name="isShape">Only its shape counts and not what it looks like, as in a shadow. That leaves far fewer.</param>
-    /// <param name="fewest">Triangles that are always left.</param>
+    /// <summary>Returns simpler and simpler meshes; none if the mesh can't become much simpler. Can run on any thread.</summary>
+    /// <param name="isShape">Only the shape matters, not the look, as for a shadow. Such a mesh can be much simpler.</param>
+    /// <param name="fewest">The number of triangles that are always left.</param>
     public static ThinnedMesh[] Thin(Mesh mesh, bool isShape = false, int fewest = UsualFewest)
     {
         if (CountTriangles(mesh) <= fewest)
@@ -254,7 +254,7 @@ internal sealed class MeshThinner
         {
             if (_isMap)
             {
-                // Another piece of the ground goes on there.
+                // Vertices at the border of the ground are fixed, as the next piece of ground begins there.
                 (_isFixed[_pointOf[from]], _isFixed[_pointOf[to]]) = (true, true);
             }
             var (a, b) = (_places[_pointOf[from]], _places[_pointOf[to]]);

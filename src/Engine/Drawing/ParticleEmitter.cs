@@ -7,7 +7,7 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// <summary>Where new particles begin.</summary>
+/// <summary>The shape in which new particles start.</summary>
 public enum EmitterShape
 {
     Point,
@@ -17,7 +17,7 @@ public enum EmitterShape
     Circle,
 }
 
-/// <summary>One of many small short-lived things.</summary>
+/// <summary>One particle.</summary>
 public struct Particle
 {
     public Vector3 Position;
@@ -63,7 +63,7 @@ public sealed class ParticleEmitter : Renderer
     [Authored]
     public int MaxCount { get; set; } = 300;
 
-    /// <summary>What each one is: a few triangles a metre wide, with normals. Without it they are flat and face the camera.</summary>
+    /// <summary>The mesh of each particle: a few triangles, one metre wide, with normals. Null for flat particles that face the camera.</summary>
     [Authored]
     public Mesh? ParticleMesh { get; set; }
 
@@ -78,7 +78,7 @@ public sealed class ParticleEmitter : Renderer
     [Authored]
     public float ShapeAngle { get; set; } = 25;
 
-    // Each between two numbers.
+    // Each particle gets a random value between the two numbers.
     [Authored]
     public Vector2 Lifetime { get; set; } = new(0.6f, 1);
 
@@ -242,7 +242,7 @@ public sealed class ParticleEmitter : Renderer
     {
         if (!IsAlive)
         {
-            // Nothing to move, and nothing to look for in the picture.
+            // Without particles there is nothing to update or draw.
             IsResting = true;
             RendererSet.Remove(this);
             SetVisible(false);
@@ -396,7 +396,7 @@ public sealed class ParticleEmitter : Renderer
                 _mesh.Colors[i * size + corner] = shape.Colors.Length == 0 ? plain : color * shape.Colors[corner];
             }
         }
-        // Those that are gone shrink to nothing.
+        // The triangles of unused particles shrink to a point.
         Array.Clear(_mesh.Vertices, Count * size, _mesh.Vertices.Length - Count * size);
         _mesh.MarkMoved();
     }
@@ -431,7 +431,7 @@ public sealed class ParticleEmitter : Renderer
             Normals = [Vector3.Back, Vector3.Back, Vector3.Back, Vector3.Back],
             Triangles = [[0, 1, 2, 0, 2, 3]],
         };
-        // The second set tells those who draw on it where they are.
+        // The second set gives shaders the position within the particle.
         square.SetTexCoords(0, [new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
         square.SetTexCoords(1, square.GetTexCoords(0));
         return square;

@@ -12,7 +12,7 @@ public static class PictureFile
     /// <summary>Larger ones would not fit into memory beside the game.</summary>
     private const long MostPixels = 100_000_000;
 
-    /// <param name="isSolid">Leaves out what is see-through in it.</param>
+    /// <param name="isSolid">Ignores transparency.</param>
     public static byte[] ToPng(Texture picture, bool isSolid = false)
     {
         using var bitmap = ToBitmap(picture, isSolid);
@@ -43,8 +43,8 @@ public static class PictureFile
         return codec is null ? null : (codec.Info.Width, codec.Info.Height);
     }
 
-    /// <summary>Null when these bytes are no picture, or a far too large one.</summary>
-    /// <param name="longestSide">What is longer comes in smaller.</param>
+    /// <summary>Returns null if the bytes are no picture, or a far too large one.</summary>
+    /// <param name="longestSide">Larger pictures are made smaller.</param>
     [AliveOrNull]
     public static Texture? Read(byte[] bytes, string name = "", int longestSide = int.MaxValue)
     {

@@ -57,7 +57,7 @@ public sealed class PictureReader : AssetReader
         };
     }
 
-    // Null for what is no picture.
+    // Null if the file is no picture.
     private static SKSizeI? Measure(ArraySegment<byte> file, bool isDrawing, float scale)
     {
         using var stream = new MemoryStream(file.Array!, file.Offset, file.Count);
@@ -180,8 +180,8 @@ public sealed class PictureReader : AssetReader
     }
 }
 
-/// <summary>What stands beside a picture; all of it may be left out. Border: left, bottom, right, top, in the picture's own units.</summary>
-/// <param name="Scale">How many pixels of a drawing there are for each of its units.</param>
+/// <summary>The optional settings beside a picture. The border is left, bottom, right and top, in the picture's own units.</summary>
+/// <param name="Scale">The number of pixels for each unit of a drawing.</param>
 internal sealed record SpriteSettings(float[]? Border = null, float[]? Pivot = null, float PixelsPerUnit = 100, float Scale = 2, string Filter = "Smooth", string Wrap = "Clamp");
 
 // Its code is written by the compiler; otherwise a start would wait for it.

@@ -55,7 +55,7 @@ internal struct Projection
     public readonly Vector4 Apply(Vector4 v) => X * v.X + Y * v.Y + Z * v.Z + W * v.W;
 }
 
-/// <summary>The six planes around what a camera sees, held against a box all at once.</summary>
+/// <summary>The six planes around a camera's view, which are compared with a box all at once.</summary>
 internal readonly struct Frustum : IBoxTest
 {
     private readonly Vector256<float> _x;
@@ -75,7 +75,7 @@ internal readonly struct Frustum : IBoxTest
     public bool Sees(in Bounds box)
         => Vector256.GreaterThanOrEqualAll(MiddleOf(box.Center) + ReachOf(box.Extents), Vector256<float>.Zero);
 
-    /// <summary>The same for a box that is drawn out along a way, as the shadow of what is in it.</summary>
+    /// <summary>The same for a box that is stretched in a direction, as the shadow of a thing inside it.</summary>
     public bool Sees(in Bounds box, Vector3 way)
     {
         var drawnOut = Vector256.Max(Vector256<float>.Zero, _x * way.X + _y * way.Y + _z * way.Z);

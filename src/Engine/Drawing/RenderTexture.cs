@@ -6,9 +6,9 @@ using Engine.Numbers;
 namespace Engine.Drawing;
 
 /// <summary>
-/// A picture that cameras and code paint on while the game runs, and that can be read back. Code paints on its pixels,
-/// so it works without a graphics card too; what a camera drew comes into them with <see cref="ReadBack"/>.
-/// As long as nobody sees it and nobody paints on it, it has none.
+/// A texture that cameras and code change while the game runs. Code changes its pixels, which also works without a graphics
+/// card; <see cref="ReadBack"/> copies the picture of a camera into them. The memory for the pixels is reserved at the
+/// first use.
 /// </summary>
 public sealed class RenderTexture(int width, int height, string name = "") : Texture(width, height, name, null)
 {
@@ -25,17 +25,17 @@ public sealed class RenderTexture(int width, int height, string name = "") : Tex
 
     internal override bool HasLevels => false;
 
-    /// <summary>Asked for since the last camera drew here.</summary>
+    /// <summary>Was requested since the last camera drew here.</summary>
     internal float? DepthToClear { get; set; }
 
-    /// <summary>Brings what cameras drew into <see cref="Texture.Pixels"/>.</summary>
+    /// <summary>Copies the picture that cameras have drawn into <see cref="Texture.Pixels"/>.</summary>
     public void ReadBack()
     {
         if (IsDrawn)
         {
             Picture.ReadBack(this);
             IsDrawn = false;
-            // The graphics card has them already, and whoever has a copy has not.
+            // The graphics card has these pixels already, but copies of the texture don't.
             Array.Fill(_rowVersions, Version + 1);
         }
     }

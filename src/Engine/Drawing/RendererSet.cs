@@ -3,8 +3,8 @@ using System.Collections.Generic;
 namespace Engine.Drawing;
 
 /// <summary>
-/// All renderers that are switched on, by layer and by where they are, so that a picture costs what is in it and not what stands
-/// in the whole town. Few kinds can't tell when the box around them changes; those are looked at one by one.
+/// All renderers that are switched on, sorted by layer and place, so that the time for a picture depends on the things in
+/// it and not on the whole town. A few kinds of renderers can't tell when their bounds change, and are checked one by one.
 /// </summary>
 internal static class RendererSet
 {
@@ -15,7 +15,7 @@ internal static class RendererSet
     // Marked with their layers: the whole town may lie before the camera of the interface, which looks at few things.
     private static readonly Numbers.BoxTree<Entry> s_tree = new();
 
-    /// <summary>Lists of these are filled without looking at what kind each is, which takes long when there are thousands.</summary>
+    /// <summary>A struct, as lists of it are filled without checking the type of each renderer, which is slow for thousands.</summary>
     public readonly record struct Entry(Renderer Renderer);
 
     public static IReadOnlyList<Renderer> All => s_all;
@@ -90,7 +90,10 @@ internal static class RendererSet
         s_tree.Clear();
     }
 
-    /// <summary>Notes where they are now. Each picture does it, also when no camera looks, so that none are remembered who are gone.</summary>
+    /// <summary>
+    /// Updates the places of all renderers. Called for each picture even without a camera, so that no destroyed renderers stay
+    /// in memory.
+    /// </summary>
     public static void Sync()
     {
         // Measuring one may move another.

@@ -51,7 +51,7 @@ public abstract class RibbonRenderer : Renderer
         list.Add(this, _mesh, 0, SharedMaterials[0]);
     }
 
-    /// <summary>In the world.</summary>
+    /// <summary>In world space.</summary>
     protected abstract void GetPoints(List<Vector3> points);
 
     private void Build(Vector3 eye)
@@ -74,7 +74,7 @@ public abstract class RibbonRenderer : Renderer
             _mesh.Colors[i * 2] = _mesh.Colors[i * 2 + 1] = Colors.Evaluate(ratio);
             (coordinates[i * 2], coordinates[i * 2 + 1]) = (new Vector4(ratio, 0), new Vector4(ratio, 1));
         }
-        // What is not needed has no width.
+        // The unused rest of the mesh has no width.
         _mesh.Vertices.AsSpan(count * 2).Fill(_mesh.Vertices[count * 2 - 1]);
         _mesh.MarkMoved();
     }
@@ -102,7 +102,7 @@ public sealed class LineRenderer : RibbonRenderer
     [Authored]
     public List<Vector3> Points { get; set; } = [];
 
-    /// <summary>Or else the points are in the object's own space.</summary>
+    /// <summary>The points are in world space; otherwise in the object's own space.</summary>
     [Authored]
     public bool IsInWorldSpace { get; set; } = true;
 

@@ -16,14 +16,14 @@ public enum BlendMode
     /// <summary>Glass: by how solid it is.</summary>
     Alpha,
 
-    /// <summary>Light: brightens what lies behind.</summary>
+    /// <summary>Adds light to the picture behind.</summary>
     Add,
 
-    /// <summary>Darkens what lies behind.</summary>
+    /// <summary>Darkens the picture behind.</summary>
     Multiply,
 }
 
-/// <summary>What a colour is multiplied with before it is mixed with what lies behind it. The numbers stand in materials.</summary>
+/// <summary>The factor for a colour when it is mixed with the picture behind. Materials store the numbers.</summary>
 public enum BlendFactor
 {
     Zero = 0,
@@ -40,7 +40,7 @@ public enum CullMode
     None,
 }
 
-/// <summary>A value that a shader's materials have, with what it is unless they say otherwise.</summary>
+/// <summary>A property of a shader's materials, with its default value.</summary>
 internal sealed record ShaderProperty(string Name, ShaderProperty.Kinds Kind, Vector4 Default, string Texture)
 {
     public enum Kinds
@@ -96,7 +96,7 @@ public sealed class Shader : EngineObject
     internal CullMode Cull { get; init; }
     internal bool TestsDepth { get; init; } = true;
 
-    /// <summary>GLSL: what happens to a vertex and to a spot of the surface.</summary>
+    /// <summary>The GLSL code for the vertices; the next property is the code for the surface.</summary>
     internal string VertexCode { get; init; } = "";
     internal string SurfaceCode
     {
@@ -181,7 +181,7 @@ public sealed class Shader : EngineObject
     private void AddNumber(string name, float value)
         => Properties[name] = new ShaderProperty(name, ShaderProperty.Kinds.Float, new Vector4(value, 0), "");
 
-    // Colours and vectors take a whole slot each, numbers share one. What finds no room makes materials draw by themselves.
+    // Colours and vectors need a slot each, numbers share one. If there aren't enough slots, each material is drawn separately.
     private static void Arrange(IReadOnlyList<ShaderProperty> properties)
     {
         var slot = 0;

@@ -134,7 +134,7 @@ public sealed class ShaderReader : AssetReader
         }
     }
 
-    // Its name, not its number.
+    // Accepts only the name of the value, not its number.
     private static T Word<T>(string text) where T : struct, Enum
         => !char.IsLetter(text[0]) || !Enum.TryParse<T>(text, ignoreCase: true, out var value) ? throw new FormatException() : value;
 

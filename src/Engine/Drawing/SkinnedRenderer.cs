@@ -14,7 +14,7 @@ public sealed class SkinnedRenderer : MeshRenderer
     private Mesh? _mixedFrom;
     private (int Mesh, int Shapes) _mixedVersion;
 
-    /// <summary>For whoever paints: where its bones are in this picture, and in which picture that is.</summary>
+    /// <summary>For the painter: the position of the bones' data, and the picture for which it was written.</summary>
     internal int FirstBone { get; set; }
     internal int BonesWritten { get; set; } = -1;
 
@@ -109,7 +109,7 @@ public sealed class SkinnedRenderer : MeshRenderer
         _mixedVersion = (mesh.Version, _shapeVersion);
         mesh.Vertices.CopyTo(_mixed!.Vertices, 0);
         mesh.Normals.CopyTo(_mixed.Normals, 0);
-        // Another mesh may have fewer of them.
+        // The weights may come from another mesh with more shapes.
         for (var shape = 0; shape < Math.Min(_shapeWeights.Length, mesh.BlendShapes.Count); shape++)
         {
             var weight = _shapeWeights[shape];

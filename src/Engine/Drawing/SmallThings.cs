@@ -72,7 +72,7 @@ internal sealed class SmallThings
 
         private static (int, int, int) PartOf(Mesh mesh) => (mesh.Vertices.Length, mesh.BuildVersion, mesh.InstanceId);
 
-        // What stays as long as the same things are there. The rest of the room is triangles without a size.
+        // This part of the mesh stays while the same things are in it. The unused rest has triangles without a size.
         private void MakeRoom(ReadOnlySpan<DrawItem> items)
         {
             _parts.Clear();

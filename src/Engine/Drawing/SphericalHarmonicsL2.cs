@@ -6,7 +6,7 @@ namespace Engine.Drawing;
 /// <summary>The soft light that arrives at a place from all sides, kept in nine colours.</summary>
 public struct SphericalHarmonicsL2
 {
-    // Such that a single light shows its own colour on what faces it.
+    // With this factor a single light has its own colour on a surface that faces it.
     private const float Scale = 16f / 17;
 
     private Nine<Color> _colors;

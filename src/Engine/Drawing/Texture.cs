@@ -38,7 +38,7 @@ public class Texture : EngineObject, ILargeAsset
         }
     }
 
-    /// <summary>For whoever paints all of it: any pixel may have any colour at first, and nobody waits until large ones are wiped.</summary>
+    /// <summary>For code that paints all pixels: they have random colours at first, which saves the time for clearing them.</summary>
     internal static Texture NewUnpainted(int width, int height, string name) => OfPixels(width, height, name, GC.AllocateUninitializedArray<Color32>(width * height));
 
     internal static Texture OfPixels(int width, int height, string name, Color32[] pixels) => new(width, height, name, pixels);
@@ -82,13 +82,13 @@ public class Texture : EngineObject, ILargeAsset
 
     public void MarkChanged() => Version++;
 
-    /// <summary>It comes to the graphics card in smaller sizes as well, which takes too long for what changes all the time.</summary>
+    /// <summary>The graphics card also gets smaller versions of the texture. That takes too long for one that changes all the time.</summary>
     internal virtual bool HasLevels => Filter == TextureFilter.Smooth;
 
     /// <summary>When they are first asked for.</summary>
     private protected virtual Color32[] MakePixels() => new Color32[Width * Height];
 
-    /// <summary>Brings what only the graphics card knows into the pixels, before they go there anew.</summary>
+    /// <summary>Reads the picture from the graphics card into the pixels, before they are uploaded again.</summary>
     private protected virtual void TakeDrawn()
     {
     }

@@ -3,8 +3,8 @@ using System;
 namespace Engine.Drawing;
 
 /// <summary>
-/// What a picture was like when somebody last asked, for those who work on it on another thread while it is painted on. Only what has
-/// been painted since is copied, so nobody waits for a large picture because of a small stroke.
+/// A copy of a texture for another thread, which can work on it while the original is painted on. Only changed rows are
+/// copied each time, so a small stroke on a large picture takes little time.
 /// </summary>
 public sealed class TextureCopy(RenderTexture original)
 {

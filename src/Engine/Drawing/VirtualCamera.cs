@@ -39,7 +39,7 @@ public sealed class VirtualCamera : SceneComponent
     // Times as fast as it follows.
     private const float QuickerBack = 4;
 
-    // What is thinner, such as a lamp post, hides nobody, unless it stands right before the camera.
+    // In metres: thinner things, such as lamp posts, don't hide the target, unless they stand right before the camera.
     private const float Thinnest = 0.6f;
 
     private static readonly List<VirtualCamera> s_all = [];
@@ -57,11 +57,11 @@ public sealed class VirtualCamera : SceneComponent
     private bool _isCutNow;
     private int _priority;
 
-    // In degrees, above its place.
+    // In degrees above the camera's own place.
     private float _rise;
     private int _risenIn = -1;
 
-    /// <summary>Those with 0 or less are left out.</summary>
+    /// <summary>Cameras with a priority of 0 or less aren't used.</summary>
     [Authored]
     public int Priority
     {
@@ -83,7 +83,7 @@ public sealed class VirtualCamera : SceneComponent
     [Authored]
     public Vector3 FollowOffset { get; set; } = new(0, 4, -7);
 
-    /// <summary>The offset turns with what is followed.</summary>
+    /// <summary>The offset turns with the followed object.</summary>
     [Authored]
     public bool FollowsRotation { get; set; }
 
@@ -114,11 +114,11 @@ public sealed class VirtualCamera : SceneComponent
     [Authored]
     public Vector3 WorldUp { get; set; } = Vector3.Up;
 
-    /// <summary>Looks from higher up when something hides what it follows.</summary>
+    /// <summary>The camera rises when a thing hides the followed object.</summary>
     [Authored]
     public bool RisesOverWalls { get; set; }
 
-    /// <summary>What can hide it. Those who walk about are soon out of the way again.</summary>
+    /// <summary>The layers of things that can hide the object. Characters are left out, as they soon move on.</summary>
     [Authored]
     public int WallLayers { get; set; } = ~Layers.Mask("Detection");
 
@@ -183,7 +183,7 @@ public sealed class VirtualCamera : SceneComponent
         }
     }
 
-    /// <summary>Looks over what hides the thing it follows. Only the camera that has won asks for it, as it takes many casts.</summary>
+    /// <summary>Lets the camera rise over things that hide the followed object. Only called for the camera in use, as it needs many casts.</summary>
     internal void LookOverWalls()
     {
         var frame = Clock.FrameCount;
@@ -191,7 +191,7 @@ public sealed class VirtualCamera : SceneComponent
         {
             return;
         }
-        // Nobody saw it in the frame before: it starts as high as it must.
+        // If the camera wasn't used in the last frame, it starts at the right height at once.
         RiseOverWalls(Follow, LookAt.Position + Vector3.Up * LookOffset.Y, _isCutNow || _risenIn != frame - 1, Clock.Delta);
         _risenIn = frame;
     }
@@ -260,7 +260,7 @@ public sealed class VirtualCamera : SceneComponent
         }
     }
 
-    // It is slow to come after, but makes way for whoever comes towards it: they would fill the picture, and hide where they go.
+    // The camera follows slowly, but moves back quickly when the object comes towards it. Otherwise the object would fill the picture.
     private Vector3 Lag(Vector3 wanted, Vector3 offset, float delta)
     {
         var away = offset.Normalized;
@@ -309,7 +309,7 @@ public sealed class VirtualCamera : SceneComponent
         return false;
     }
 
-    // Turned aside, so that what it looks at stands off the middle.
+    // Turns the camera aside, so that its target appears beside the middle of the picture.
     private Quaternion PlaceInPicture()
     {
         if (ScreenPlace == new Vector2(0.5f, 0.5f))

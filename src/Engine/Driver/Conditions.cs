@@ -3,11 +3,11 @@ using System.Linq;
 
 namespace Engine.Driver;
 
-/// <summary>What a wait can be for.</summary>
+/// <summary>The conditions for which a command can wait.</summary>
 internal static class Conditions
 {
     /// <summary>Reads a condition from the words of a command.</summary>
-    /// <param name="tellValue">Gives what a field holds that the condition is about; null for other conditions.</param>
+    /// <param name="tellValue">Returns the value of the field in the condition; null for conditions without a field.</param>
     public static Func<bool> Read(Words words, out Func<string>? tellValue)
     {
         tellValue = null;

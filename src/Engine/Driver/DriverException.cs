@@ -2,9 +2,9 @@ using System;
 
 namespace Engine.Driver;
 
-/// <summary>A command that can't be done. The message tells whoever steers the game why.</summary>
+/// <summary>A command that can't be executed. The message tells the user why.</summary>
 internal sealed class DriverException(string message, bool isAboutPicture = false) : Exception(message)
 {
-    /// <summary>It helps to know what is in the picture instead.</summary>
+    /// <summary>A description of the current picture helps to understand the mistake.</summary>
     public bool IsAboutPicture => isAboutPicture;
 }

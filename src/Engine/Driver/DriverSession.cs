@@ -81,8 +81,8 @@ public sealed class DriverSession
         TakeOver();
     }
 
-    /// <summary>Starts a game and steers it, and whatever is started after it.</summary>
-    /// <param name="readOptions">Takes the program's options apart, and throws when they make no sense.</param>
+    /// <summary>Starts a game and steers it, and all games that a command starts later.</summary>
+    /// <param name="readOptions">Reads the options of the program, and throws an exception if they are wrong.</param>
     public DriverSession(AppOptions first, Func<string[], AppOptions> readOptions)
     {
         _readOptions = readOptions;
@@ -93,7 +93,7 @@ public sealed class DriverSession
     /// <summary>The game was left, or ended by itself: there is no more to steer.</summary>
     public bool HasEnded { get; private set; }
 
-    /// <summary>Does what is asked until the game ends or nobody is left to ask.</summary>
+    /// <summary>Executes commands until the game ends or there are no more commands.</summary>
     public void Serve(TextReader commands, TextWriter answers)
     {
         var lines = new BlockingCollection<string>();
@@ -163,7 +163,7 @@ public sealed class DriverSession
         }
         catch (IOException)
         {
-            // Whoever gave the command is gone, and needs no answer.
+            // The sender of the command is gone.
         }
         finally
         {

@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Engine.Driver;
 
-/// <summary>Films the game while it is played, with all that is heard, so finely that it can be packed anew for those who are to see it.</summary>
+/// <summary>Films the running game with its sound, in such a high quality that the film can be compressed again.</summary>
 internal sealed class FilmRecording : IDisposable
 {
     /// <summary>Every third frame of a steered game.</summary>
@@ -22,7 +22,7 @@ internal sealed class FilmRecording : IDisposable
     private double _time;
     private int _count;
 
-    /// <param name="isSpeechless">Nobody is heard to speak, so that the film needs no languages.</param>
+    /// <param name="isSpeechless">Leaves out all spoken lines, so that the film fits all languages.</param>
     public FilmRecording(string path, bool isSpeechless)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);

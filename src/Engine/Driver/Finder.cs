@@ -7,8 +7,8 @@ using Engine.Objects;
 namespace Engine.Driver;
 
 /// <summary>
-/// Finds objects by what they are called: "Buoy", "Harbor/Buoy" for one with that parent, "Buoy#2" for the second one.
-/// Active ones come first. What no object is called may be a text that one shows.
+/// Finds objects by name: "Buoy", "Harbor/Buoy" for one with that parent, "Buoy#2" for the second one. Active objects come
+/// first. If no object has the name, objects that show it as a text are found.
 /// </summary>
 internal static class Finder
 {

@@ -8,8 +8,8 @@ using Engine.Objects;
 namespace Engine.Driver;
 
 /// <summary>
-/// Reads any field or property of a component, private ones too: "Meter.Count", "Pup._tools[1].Name".
-/// What is not there yet reads as "none", and so does all that would be in it.
+/// Reads any field or property of a component, also private ones: "Meter.Count", "Pup._tools[1].Name". A missing value
+/// reads as "none", and so do all values inside it.
 /// </summary>
 internal static class Members
 {
@@ -17,7 +17,7 @@ internal static class Members
 
     public static string Read(SceneObject thing, string path) => Format(Find(thing, path));
 
-    /// <summary>Only numbers, texts and the like; what is made of several has no such value.</summary>
+    /// <summary>Only simple values can be written, such as numbers and texts.</summary>
     public static void Write(SceneObject thing, string path, string text)
     {
         var end = path.LastIndexOf('.');

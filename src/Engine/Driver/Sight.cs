@@ -12,7 +12,7 @@ using Engine.Screen.Letters;
 
 namespace Engine.Driver;
 
-/// <summary>What somebody before the window sees, and where in the window it is.</summary>
+/// <summary>Finds the things that a person at the window can see, and their places in the window.</summary>
 internal static class Sight
 {
     public const int UsualRows = 60;
@@ -69,11 +69,11 @@ internal static class Sight
         return ray.Direction.Y < 0 && ray.Origin.Y > 0 ? new Vector2(end.X, end.Z) : null;
     }
 
-    /// <summary>Whether any of an object and what is below it shows in the window.</summary>
+    /// <summary>Whether any part of an object or its children is visible in the window.</summary>
     public static bool IsSeen(SceneObject thing)
         => thing.GetComponentsInChildren<Renderer>().Any(IsSeen) || thing.GetComponentsInChildren<Graphic>().Any(IsSeen);
 
-    /// <summary>Everything there is to read, or what of it is wanted.</summary>
+    /// <summary>All visible texts, or those that fit a condition.</summary>
     public static IEnumerable<(SceneObject Owner, string Text)> Texts(Func<string, bool>? isWanted = null)
     {
         foreach (var text in Scenes.FindComponents<TextGraphic>().Where(text => isWanted?.Invoke(text.Text) != false && IsSeen(text)))
@@ -86,7 +86,10 @@ internal static class Sight
         }
     }
 
-    /// <summary>What is in the picture, each thing once with its place: what can be read or touched first, the nearest before the others.</summary>
+    /// <summary>
+    /// Lists the things in the picture with their places. Texts and things that can be touched come first, near ones before far
+    /// ones.
+    /// </summary>
     public static IEnumerable<string> Describe(int most = UsualRows)
     {
         var texts = Texts().ToLookup(text => text.Owner, text => text.Text);
@@ -141,7 +144,7 @@ internal static class Sight
         return true;
     }
 
-    // Those that draw last are asked first: what they show lies on top.
+    // The last camera to draw comes first, as its picture lies on top.
     private static IEnumerable<Camera> Cameras(SceneObject thing)
         => Camera.All
             .Where(camera => !Alive(camera.Target) && (camera.LayerMask & (1 << thing.Layer)) != 0)
@@ -150,7 +153,7 @@ internal static class Sight
     // The middle of a thing may be a hole, or behind something else that can be touched: the best of several points counts.
     private static Vector2? TouchPoint(SceneObject thing, Camera camera)
     {
-        // Its own, where it has some: what hangs below it may be a zone that nobody sees.
+        // The object's own colliders come first, as those of its children may be invisible zones.
         var colliders = thing.GetComponents<Collider>();
         if (colliders.Count == 0)
         {

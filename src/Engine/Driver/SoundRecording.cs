@@ -5,7 +5,7 @@ using Engine.Sound;
 
 namespace Engine.Driver;
 
-/// <summary>Writes what the game sounds like into a WAV file, for as long as it is open.</summary>
+/// <summary>Records the sound of the game in a WAV file until it is disposed.</summary>
 internal sealed class SoundRecording : IDisposable
 {
     private const int HeaderLength = 44;
@@ -32,7 +32,7 @@ internal sealed class SoundRecording : IDisposable
     public void Dispose()
     {
         (Mixer.Heard, Mixer.Soloists, Mixer.IsSpeechApart) = (null, null, false);
-        // Only now its length is known.
+        // The header contains the length, so it is written last.
         var length = (int)_file.BaseStream.Length - HeaderLength;
         _file.Seek(0, SeekOrigin.Begin);
         _file.Write("RIFF"u8);
@@ -50,7 +50,7 @@ internal sealed class SoundRecording : IDisposable
         _file.Dispose();
     }
 
-    /// <summary>As numbers of 16 bits.</summary>
+    /// <summary>Writes the samples as 16-bit numbers.</summary>
     public static void WriteSamples(Stream into, ReadOnlySpan<float> samples)
     {
         Span<byte> number = stackalloc byte[2];

@@ -49,7 +49,7 @@ internal sealed class Words
 
     public string Next(string meaning) => _words.TryDequeue(out var word) ? word : throw new DriverException($"{meaning} is missing");
 
-    /// <summary>All that are left.</summary>
+    /// <summary>All remaining words.</summary>
     public string[] Rest()
     {
         var rest = _words.ToArray();

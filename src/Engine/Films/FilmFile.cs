@@ -9,12 +9,12 @@ using System.Text;
 namespace Engine.Films;
 
 /// <summary>
-/// Finds what a Matroska file has of pictures and sounds, without reading those themselves. One that breaks off has what came
-/// before that.
+/// Finds the pictures and sounds in a Matroska file without reading their data. An incomplete file contains everything
+/// before its end.
 /// </summary>
 internal sealed class FilmFile
 {
-    /// <summary>What lies in what goes no deeper in any film.</summary>
+    /// <summary>No film has deeper elements than this.</summary>
     private const int Deepest = 6;
 
     private const int LargestHead = 1 << 20;
@@ -81,7 +81,7 @@ internal sealed class FilmFile
         {
             if (isOpen && id is Segment or Cluster)
             {
-                // It ends where the next one begins, so what lies in it is as good as beside it.
+                // An element without a length ends where the next one begins, so its content is read like the elements beside it.
                 continue;
             }
             var stop = size > end - _file.Position ? end : _file.Position + size;
@@ -176,7 +176,7 @@ internal sealed class FilmFile
         return id;
     }
 
-    // Below 0 at the end. Open is what lasts until something else begins, as in a recording that broke off.
+    // Returns a value below 0 at the end. An open element has no length and lasts until the next one, as in an interrupted recording.
     private long ReadNumber(out bool isOpen)
     {
         isOpen = false;

@@ -8,7 +8,7 @@ using SkiaSharp;
 
 namespace Engine.Films;
 
-/// <summary>Unpacks a film beside the game, always one picture ahead of what is shown.</summary>
+/// <summary>Decodes a film on its own thread, always one picture ahead of the current one.</summary>
 internal sealed class FilmPainter : IDisposable
 {
     private readonly Film _film;
@@ -37,7 +37,7 @@ internal sealed class FilmPainter : IDisposable
         _work = Task.Run(Open);
     }
 
-    /// <summary>What is heard; null without a sound.</summary>
+    /// <summary>The sound of the film; null for a silent one.</summary>
     public SoundClip? Sound { get; private set; }
 
     /// <summary>Why the film can't be read, or null.</summary>

@@ -5,7 +5,10 @@ using Engine.Objects;
 
 namespace Engine.Films;
 
-/// <summary>A film that fills what a camera sees: before all else there, or behind what stands before its player. What it leaves free has the camera's background.</summary>
+/// <summary>
+/// A film that fills the view of a camera, in front of everything or behind the objects before its player. Free borders
+/// have the camera's background colour.
+/// </summary>
 internal sealed class FilmPlane(Camera camera, Transform? player) : IFlatSource
 {
     private const float Nearest = 1e6f;

@@ -12,7 +12,7 @@ public sealed class FilmReader : AssetReader
 
     public override Type[] Makes => [typeof(Film)];
 
-    /// <summary>What describes how a film is shown lies beside it and has its name.</summary>
+    /// <summary>A file beside the film with the same name describes how it is shown.</summary>
     public override bool HasKeys => false;
 
     public override object Read(AssetFile file, Type wanted)

@@ -23,7 +23,7 @@ internal sealed class FilmTrack
     /// <summary>How long each block lasts, in seconds; 0 when the file doesn't say.</summary>
     public double BlockLength { get; set; }
 
-    /// <summary>What the codec must know before the first block.</summary>
+    /// <summary>The data that the codec needs before the first block.</summary>
     public byte[] Heads { get; set; } = [];
 
     public int Width { get; set; }

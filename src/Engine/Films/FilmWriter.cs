@@ -97,7 +97,7 @@ internal sealed class FilmWriter : IDisposable
         var entry = new Element(FilmFile.Track);
         entry.Add(FilmFile.Number, track.Number);
         entry.Add(0x73C5, track.Number);
-        // What kind it is, and that nothing shares a block.
+        // The kind of the track, and a setting that says that each block contains one packet.
         entry.Add(0x83, isPicture ? 1 : 2);
         entry.Add(0x9C, 0);
         entry.Add(FilmFile.Codec, Encoding.ASCII.GetBytes(track.Codec));

@@ -9,10 +9,10 @@ public enum VideoAspectRatio
     FitVertically = 1,
     FitHorizontally = 2,
 
-    /// <summary>All of it shows.</summary>
+    /// <summary>The whole film is visible, with free borders if needed.</summary>
     FitInside = 3,
 
-    /// <summary>It leaves nothing free.</summary>
+    /// <summary>The film covers the whole area, and is cut off if needed.</summary>
     FitOutside = 4,
     Stretch = 5,
 }

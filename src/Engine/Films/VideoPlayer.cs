@@ -6,10 +6,10 @@ using Engine.Sound;
 
 namespace Engine.Films;
 
-/// <summary>Where a film is shown.</summary>
+/// <summary>The place where a film is shown.</summary>
 public enum VideoRenderMode
 {
-    /// <summary>All that a camera sees, behind what stands before the player.</summary>
+    /// <summary>Fills the view of a camera, behind the objects before the player.</summary>
     CameraFarPlane = 0,
 
     /// <summary>Before it.</summary>
@@ -19,7 +19,7 @@ public enum VideoRenderMode
     /// <summary>On the surface of a thing.</summary>
     MaterialOverride = 3,
 
-    /// <summary>Only in <see cref="VideoPlayer.Texture"/>.</summary>
+    /// <summary>The film is only in <see cref="VideoPlayer.Texture"/>.</summary>
     TextureOnly = 4,
 }
 
@@ -30,14 +30,14 @@ public enum VideoAudioOutput
     /// <summary>Through somebody else's source.</summary>
     AudioSource = 1,
 
-    /// <summary>By itself.</summary>
+    /// <summary>The player plays the sound itself.</summary>
     Direct = 2,
 }
 
-/// <summary>What a film's time goes by.</summary>
+/// <summary>The clock that a film follows.</summary>
 public enum VideoTimeSource
 {
-    /// <summary>What is heard, so that lips and voices stay together.</summary>
+    /// <summary>The sound that is being played, so that lips and voices stay together.</summary>
     Sound = 0,
 
     /// <summary>The game's own time, which may run slower.</summary>
@@ -45,12 +45,12 @@ public enum VideoTimeSource
 }
 
 /// <summary>
-/// Plays a film. All events come on the main thread, and all of them for one that can't be read as well, which is over as soon as it
-/// begins: whoever waits for the end gets one.
+/// Plays a film. All events are raised on the main thread. A film that can't be read raises all of them too and ends at
+/// once, so code that waits for the end never hangs.
 /// </summary>
 public sealed class VideoPlayer : SceneComponent
 {
-    /// <summary>In seconds. More than this is seen.</summary>
+    /// <summary>In seconds: a larger difference between picture and sound can be noticed.</summary>
     private const double LargestDrift = 0.1;
 
     private Film? _clip;
@@ -103,11 +103,11 @@ public sealed class VideoPlayer : SceneComponent
     [Authored]
     public float PlaybackSpeed { get; set; } = 1;
 
-    /// <summary>Leaves out what comes too late, instead of showing all pictures faster until it has caught up.</summary>
+    /// <summary>Skips late pictures, instead of showing all of them faster until the film has caught up.</summary>
     [Authored]
     public bool SkipsOnDrop { get; set; }
 
-    /// <summary>Its time begins when there is something to see.</summary>
+    /// <summary>The time of the film starts with its first picture.</summary>
     [Authored]
     public bool WaitsForFirstFrame { get; set; } = true;
 
@@ -152,7 +152,7 @@ public sealed class VideoPlayer : SceneComponent
 
     public bool IsPaused { get; private set; }
 
-    /// <summary>It was asked for and is not there, or can't be read.</summary>
+    /// <summary>The film is missing or can't be read.</summary>
     public bool HasFailed { get; private set; }
 
     /// <summary>In seconds; 0 without a film.</summary>
@@ -183,7 +183,7 @@ public sealed class VideoPlayer : SceneComponent
         _ => null,
     };
 
-    /// <summary>One of the film's languages is heard from there.</summary>
+    /// <summary>Plays one language of the film with a sound source.</summary>
     public void SetTargetAudioSource(int track, SoundSource? source)
     {
         if (_source != source)
@@ -199,7 +199,7 @@ public sealed class VideoPlayer : SceneComponent
         if (!Alive(_ownSource))
         {
             _ownSource = SceneObject.AddComponent<SoundSource>();
-            // Its pause is the film's.
+            // The film itself stops in a pause, and stops this source too.
             _ownSource.IgnoresPause = true;
         }
         _ownSource.Volume = volume;
@@ -216,7 +216,7 @@ public sealed class VideoPlayer : SceneComponent
         (_isAsked, _isFirst, IsPrepared) = (true, true, false);
         if (_painter is not null || HasFailed)
         {
-            // The film is ready already, and whoever asked is told once more.
+            // The film is ready already, but the event is raised for this call as well.
             return;
         }
         if (Clip is { } film)
@@ -260,7 +260,7 @@ public sealed class VideoPlayer : SceneComponent
         }
     }
 
-    /// <summary>Ends it and lets go of what it needs.</summary>
+    /// <summary>Ends the film and releases its memory.</summary>
     public void Stop()
     {
         TakeSound(_source);
@@ -295,7 +295,7 @@ public sealed class VideoPlayer : SceneComponent
         {
             EndPreparing();
         }
-        // Each of them may be stopped by who hears of it.
+        // A handler may stop the film at each of these steps.
         if (_playsSoon && IsPrepared)
         {
             Begin();
@@ -355,7 +355,7 @@ public sealed class VideoPlayer : SceneComponent
         _time += (TimeSource == VideoTimeSource.Game ? Clock.Delta : Clock.UnscaledDelta) * PlaybackSpeed;
         if (TimeSource == VideoTimeSource.Sound)
         {
-            // Loudspeakers take what they need in portions, and have a clock of their own.
+            // The sound device asks for samples in portions and has its own clock, so small differences are corrected gradually.
             var drift = ((Mixer.Clock - _soundSince) * PlaybackSpeed) - _time;
             var isLarge = Math.Abs(drift) > LargestDrift;
             _time += isLarge ? drift : drift / 10;

@@ -13,7 +13,7 @@ internal static class VorbisTrack
     private const int PageHead = 27;
     private const int FullPart = 255;
 
-    /// <summary>The three heads as films have them, and what follows with the time at which it is heard.</summary>
+    /// <summary>The three headers in the form for films, and all packets with their times.</summary>
     public static (FilmTrack Track, List<(double Time, byte[] Packet)> Packets) Split(byte[] ogg)
     {
         var (samples, channels, frequency, _) = OggHeader.Read(ogg);
@@ -39,7 +39,7 @@ internal static class VorbisTrack
             heads.Add((byte)left);
         }
         packets[..Heads].ForEach(heads.AddRange);
-        // Whoever plays it goes by what each holds; the time is only for finding a place.
+        // Players use the length of each packet. The times only help to find a position.
         var length = (double)samples / frequency / (packets.Count - Heads);
         var all = new List<(double, byte[])>();
         for (var i = Heads; i < packets.Count; i++)

@@ -5,10 +5,10 @@ using Engine.Objects;
 
 namespace Engine.Frame;
 
-/// <summary>What happens in a frame, and in which order. It can be read and replaced while it runs.</summary>
+/// <summary>The steps of a frame and their order. They can be read and replaced while the game runs.</summary>
 public static class FrameLoop
 {
-    /// <summary>The engine's own frame. Reading it gives the original, whatever <see cref="Current"/> became.</summary>
+    /// <summary>The original steps of the engine, whatever <see cref="Current"/> is.</summary>
     public static FrameStep Default { get; } = new(typeof(FrameLoop), null, Systems.Phases);
 
     /// <summary>A change holds from the next step on, in the frame that is running too.</summary>
@@ -20,7 +20,7 @@ public static class FrameLoop
     /// <summary>How long the frame has worked so far.</summary>
     internal static TimeSpan Elapsed => Stopwatch.GetElapsedTime(s_start);
 
-    /// <summary>For who has waited for the screen: that was no work.</summary>
+    /// <summary>Subtracts the time for which code has waited for the screen, as that is no work.</summary>
     internal static void LeaveOut(TimeSpan waited) => s_start += (long)(waited.TotalSeconds * Stopwatch.Frequency);
 
     internal static void Run()

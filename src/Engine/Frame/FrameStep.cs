@@ -4,8 +4,8 @@ using System.Collections.Generic;
 namespace Engine.Frame;
 
 /// <summary>
-/// A step of the frame, known by a type: the root holds the phases, a phase holds what happens in it.
-/// Steps don't change; to change the frame, build it anew and hand it to <see cref="FrameLoop.Current"/>.
+/// A step of the frame, identified by a type. The root contains the phases, a phase its steps. Steps never change; to
+/// change the frame, build a new one and set it as <see cref="FrameLoop.Current"/>.
 /// </summary>
 public sealed class FrameStep
 {

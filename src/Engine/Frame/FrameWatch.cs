@@ -7,12 +7,12 @@ using Engine.Objects;
 
 namespace Engine.Frame;
 
-/// <summary>What something took of each frame, in milliseconds.</summary>
+/// <summary>The time of one part in each frame, in milliseconds.</summary>
 public readonly record struct FrameCost(string Name, double Milliseconds);
 
 /// <summary>
-/// Knows what the frame is busy with, for who asks on another thread why it takes so long; and what each part of it costs,
-/// while somebody measures.
+/// Knows the current part of the frame, for other threads that want to know why a frame takes so long. During a measurement
+/// it also sums up the time of each part.
 /// </summary>
 public static class FrameWatch
 {

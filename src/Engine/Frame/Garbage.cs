@@ -6,9 +6,9 @@ using Engine.Assets;
 namespace Engine.Frame;
 
 /// <summary>
-/// Collects garbage after short frames. Left to itself the runtime does it when a portion is full, which is mostly in the middle
-/// of a long frame: in one that makes much. It takes the longer, the more came since the last time. So who reads files beside play
-/// makes a pause when much has come, and what loads there leaves it every other frame.
+/// Collects garbage after short frames. By itself the runtime does so when an amount of memory is used up, which mostly
+/// happens in long frames. A collection takes longer the more memory has been used since the last one. So threads that read
+/// files wait when much has been read, and loading leaves every other frame to the collection.
 /// </summary>
 internal static class Garbage
 {
@@ -27,7 +27,7 @@ internal static class Garbage
     private const int PortionBehindCover = 250_000;
     private const double ShortMillisecondsBehindCover = 10;
 
-    // A little more than a frame. Where none is short, what comes must not come too late.
+    // A little longer than a frame. If no frame is short, loading must not be delayed much.
     private const int LongestPauseMilliseconds = 20;
 
     // The runtime's thread that clears everything in the background, while the game goes on, leaves after 20 s without work. When the
@@ -45,7 +45,10 @@ internal static class Garbage
 
     private static long Made => GC.GetTotalAllocatedBytes() - Volatile.Read(ref s_allocated);
 
-    /// <summary>Whether what loads had better leave the rest of this frame to it. Never two in a row, or nothing would arrive while much is read.</summary>
+    /// <summary>
+    /// Whether loading should leave the rest of this frame to the collection. Never true twice in a row, so that loading always
+    /// gets on.
+    /// </summary>
     public static bool TakeFrame(TimeSpan frame) => s_hasFrame = !s_hasFrame && IsDue(frame);
 
     /// <summary>How long the runtime has held up everything since the last frame.</summary>
@@ -107,6 +110,6 @@ internal static class Garbage
         Volatile.Write(ref s_rested, GC.GetTotalAllocatedBytes());
     }
 
-    /// <summary>Somebody can't go on without what workers read: until it is taken back, none of them waits.</summary>
+    /// <summary>The main thread waits for files: until this is taken back, no worker pauses.</summary>
     public static void Hurry(bool isOver = false) => Interlocked.Add(ref s_hurried, isOver ? -1 : 1);
 }

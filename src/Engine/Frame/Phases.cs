@@ -1,14 +1,14 @@
 namespace Engine.Frame;
 
-// The phases of a frame, in their order. They are only names, to be used as type arguments too: FrameLoop says what happens in each.
+// The phases of a frame in their order. They are only names, which can be used as type arguments. FrameLoop defines the steps of each phase.
 
-/// <summary>Touches, keys and what the window has to tell.</summary>
+/// <summary>Touches, keys and events of the window.</summary>
 public abstract class InputPhase;
 
 /// <summary>Physics steps with their contacts, then triggers.</summary>
 public abstract class PhysicsPhase;
 
-/// <summary>Empty at first: for what must be ready before anybody's frame hook.</summary>
+/// <summary>Empty at first, for steps that have to run before all frame hooks.</summary>
 public abstract class PreUpdatePhase;
 
 /// <summary>Timers at its front; then components, routines, tweens, timelines and animators; added steps at its end.</summary>

@@ -3,7 +3,7 @@ using Engine.Numbers;
 
 namespace Engine.Land;
 
-/// <summary>What a place is covered with, where grass doesn't grow.</summary>
+/// <summary>The ground of a place without grass.</summary>
 public enum GroundKind
 {
     /// <summary>Trodden earth with a few pebbles.</summary>
@@ -24,13 +24,13 @@ public struct GroundPaint(Color grass)
     /// <summary>And how far, at most, from an edge that wobbles.</summary>
     public const float Reach = EdgeReach + 0.35f;
 
-    /// <summary>Of whatever covers the grass here, and a little beyond its edge.</summary>
+    /// <summary>The colour of the path or square that covers the grass here, and a little beyond its edge.</summary>
     public Color Color = grass;
 
-    /// <summary>0 for grass, 1 for what covers it, 0.5 exactly at the edge between them.</summary>
+    /// <summary>0 for grass, 1 for covered ground, 0.5 exactly at the edge.</summary>
     public float Covered;
 
-    /// <summary>The same for stones and for sand among what covers it.</summary>
+    /// <summary>The share of stones in the covered ground; the next field is the share of sand.</summary>
     public float Stones;
     public float Sand;
 

@@ -4,10 +4,7 @@ using Engine.Numbers;
 
 namespace Engine.Land;
 
-/// <summary>
-/// What the ground looks like from near. The patterns join at their edges, so that they go on for ever; each is made once,
-/// by whoever asks first.
-/// </summary>
+/// <summary>The patterns of the ground seen from near. They can be repeated without a visible edge. Each is made at its first use.</summary>
 internal static class GroundPatterns
 {
     private const int Pixels = 512;
@@ -28,10 +25,10 @@ internal static class GroundPatterns
     /// <summary>Marks that are lighter or darker than the ground: blades of grass, pebbles, grains of sand, and how ragged edges are.</summary>
     public static Texture Specks => s_specks.Value;
 
-    /// <summary>What grows low among the grass, as large as the specks: clover that is darker or lighter, and the petals and hearts of daisies.</summary>
+    /// <summary>The plants in the lawn, as large as its specks: darker and lighter clover, and the petals and hearts of daisies.</summary>
     public static Texture Lawn => s_lawn.Value;
 
-    /// <summary>What changes over metres: how light the ground is, where clover grows, and where daisies do.</summary>
+    /// <summary>Slow changes over several metres: the brightness of the ground, the clover and the daisies.</summary>
     public static Texture Tones => s_tones.Value;
 
     private static Texture MakeSlabs()
@@ -57,7 +54,7 @@ internal static class GroundPatterns
                 ways[j] = Way(at, middles[j]);
                 nearest = ways[j].LengthSquared < ways[nearest].LengthSquared ? j : nearest;
             }
-            // The way to all the edges at once, so that corners come out round. What is further away than those behind the next adds nothing.
+            // The distances to all edges are combined, which makes the corners round. Edges that are far away don't matter.
             var own = ways[nearest];
             var sum = 0f;
             for (var j = 0; j < middles.Length; j++)

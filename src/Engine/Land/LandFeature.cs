@@ -4,14 +4,14 @@ using Engine.Numbers;
 
 namespace Engine.Land;
 
-/// <summary>Something that shapes or paints the ground.</summary>
+/// <summary>The base of everything that shapes or paints the ground.</summary>
 public abstract class LandFeature
 {
     public virtual void Prepare(Landscape land)
     {
     }
 
-    /// <summary>The height here, from what it was before.</summary>
+    /// <summary>Returns the new height of a place.</summary>
     public virtual float Shape(Vector2 at, float height) => height;
 
     /// <summary>Covers the ground here; wobble moves edges a little.</summary>
@@ -28,12 +28,12 @@ public abstract class LandFeature
     /// <summary>Whether <see cref="GrassAt"/> and <see cref="MeadowAt"/> ever answer anything.</summary>
     public virtual bool HasMeadows => false;
 
-    /// <summary>The grass here, from what it was before.</summary>
-    /// <param name="patches">From 0 for the one colour of a meadow to 1 for the other.</param>
-    /// <param name="wobble">From 0 to 1; moves borders to and fro.</param>
+    /// <summary>Returns the new colour of the grass at a place.</summary>
+    /// <param name="patches">From 0 for the first colour of a meadow to 1 for the second.</param>
+    /// <param name="wobble">From 0 to 1; moves borders a little to and fro.</param>
     public virtual Color GrassAt(Vector2 at, Color grass, float patches, float wobble) => grass;
 
-    /// <summary>What the meadow here is called; null where it has none of its own.</summary>
+    /// <summary>The name of the meadow at a place; null if the feature has none there.</summary>
     public virtual string? MeadowAt(Vector2 at) => null;
 }
 
@@ -54,7 +54,7 @@ public sealed class ClearingFeature : LandFeature
     public Vector2 At;
     public float Radius = 10;
 
-    /// <summary>What needs no more room than this grows all the same.</summary>
+    /// <summary>Plants that need no more room than this grow here all the same.</summary>
     public float Smallest = 2;
 
     public override float Room(Vector2 at) => MathF.Max(Vector2.Distance(at, At) - Radius, Smallest);

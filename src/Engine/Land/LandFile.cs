@@ -12,8 +12,8 @@ using Engine.Physics;
 namespace Engine.Land;
 
 /// <summary>
-/// What the content build has made of a landscape, beside its file: Bay.land of Bay.asset.json. The game reads only the parts that it
-/// needs, and makes them itself where the file is missing or the landscape was changed since.
+/// The meshes and textures of a landscape, which the content build makes: Bay.land for Bay.asset.json. The game reads only
+/// the parts that it needs. If the file is missing or the landscape has changed since, the game makes them itself.
 /// </summary>
 public sealed class LandFile
 {
@@ -43,7 +43,7 @@ public sealed class LandFile
     /// <summary>The file of a landscape as it is now; null where there is none that can be relied on. From any thread.</summary>
     internal static LandFile? Of(Landscape land)
     {
-        // Whoever makes things while the game runs may have changed anything it is made of.
+        // After a file was changed while the game runs, the built data may be out of date.
         if (ContentWatch.HasSeenNews || Resources.PathOf(land) is not { } path || ContentFiles.Find(path).FirstOrDefault(static entry => entry.Ending == Ending) is not { } made)
         {
             return null;
@@ -300,7 +300,7 @@ public sealed class LandFile
     }
 }
 
-/// <summary>Finds what the content build has made of landscapes.</summary>
+/// <summary>Reads the landscapes that the content build has made.</summary>
 public sealed class LandFileReader : AssetReader
 {
     public override string[] Endings => [LandFile.Ending];

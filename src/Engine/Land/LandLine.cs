@@ -92,7 +92,7 @@ internal sealed class LandLine
         return MathF.Sqrt(nearest);
     }
 
-    /// <summary>The same, below 0 inside a closed line.</summary>
+    /// <summary>The distance to the line; below 0 inside a closed line.</summary>
     public float Signed(Vector2 at, float reach)
         => _isClosed && FindCell(at) is { } cell && (cell.IsInside ?? IsAround(at)) ? -Distance(at, reach) : Distance(at, reach);
 

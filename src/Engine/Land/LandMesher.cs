@@ -95,7 +95,7 @@ internal static class LandMesher
         }
         var mesh = new Mesh { Name = "Ground", Vertices = vertices, Normals = normals, Triangles = [Weave(width, depth)] };
         mesh.SetTexCoords(0, places);
-        // Who walks on it asks for this.
+        // Made here, as walking on the ground needs it.
         TriangleTree.Of(mesh);
         return Lasting.Watch(mesh);
     }

@@ -5,10 +5,10 @@ using Engine.Numbers;
 
 namespace Engine.Land;
 
-/// <summary>The colours of a landscape from above, as the shader of the ground takes them.</summary>
-/// <param name="Paint">What covers the grass; its alpha tells how far the edge is.</param>
-/// <param name="Kinds">Where there are stones (red) and sand (green).</param>
-/// <param name="Meadow">The grass, which changes slowly from place to place.</param>
+/// <summary>The colours of a landscape from above, for the shader of the ground.</summary>
+/// <param name="Paint">The colour of covered ground; alpha is the distance to its edge.</param>
+/// <param name="Kinds">The share of stones (red) and sand (green).</param>
+/// <param name="Meadow">The colour of the grass, which changes slowly.</param>
 internal sealed record LandPainting(Texture Paint, Texture Kinds, Texture Meadow)
 {
     public void PutOn(Material ground)
@@ -26,7 +26,7 @@ internal sealed record LandPainting(Texture Paint, Texture Kinds, Texture Meadow
 /// <summary>Paints a landscape. Works on any thread.</summary>
 internal static class LandPainter
 {
-    // In pixels: large enough to ask only seldom who paints there, small enough that most don't.
+    // In pixels. For each tile the features that paint there are searched once.
     private const int Tile = 32;
 
     public static LandPainting Make(Landscape land)

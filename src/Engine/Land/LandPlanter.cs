@@ -9,15 +9,15 @@ using Engine.Objects;
 
 namespace Engine.Land;
 
-/// <summary>Where one plant stands on the ground.</summary>
+/// <summary>The place of one plant.</summary>
 internal readonly record struct LandSpot(Vector3 Position, float Turn, float Size);
 
 /// <summary>A large plant.</summary>
 /// <param name="Kind">Which of the landscape's plants it is.</param>
 internal readonly record struct LandTree(int Kind, LandSpot Spot);
 
-/// <summary>Small plants that are one mesh, about a place.</summary>
-/// <param name="Kind">Which of the landscape's plants tell what they are made of.</param>
+/// <summary>Many small plants around a place, joined to one mesh.</summary>
+/// <param name="Kind">The index of the landscape's plants whose material the mesh has.</param>
 internal sealed record LandPatch(Vector3 Position, Mesh Mesh, int Kind);
 
 /// <summary>
@@ -30,33 +30,33 @@ internal static class LandPlanter
     // How far their surfaces may be off from further and further away, in metres.
     private static readonly float[] s_errors = [0.005f, 0.01f, 0.014f, 0.02f, 0.035f, 0.06f, 0.1f];
 
-    // There are hundreds of them in the distance, each a few pixels high.
+    // There are hundreds of plants in the distance, each a few pixels high.
     private const int FewestTriangles = 8;
 
-    // What sways among hundreds may be off by so many times as much as a thing by itself before somebody sees it.
+    // Errors in the shape of a plant among hundreds are less visible than those of a single thing, by this factor.
     private const float Tolerance = 2.5f;
 
-    /// <summary>Those that are objects of their own.</summary>
+    /// <summary>The plants that become objects of their own.</summary>
     public static LandTree[] FindTrees(Landscape land)
         => [.. FindAll(land, static plants => Alive(plants.Model)).SelectMany(static (spots, kind) => spots.Select(spot => new LandTree(kind, spot)))];
 
-    /// <summary>All small ones. They are only looked at.</summary>
+    /// <summary>The meshes of all small plants, which are only decoration.</summary>
     public static LandPatch[] MakePatches(Landscape land)
     {
         var found = FindSmall(land);
         return JoinAll(land, found, MeshesOf(land, found).ToDictionary(static mesh => mesh, Thin));
     }
 
-    /// <summary>What one plant looks like from further and further away.</summary>
+    /// <summary>Returns simpler and simpler meshes of a plant, for greater and greater distances.</summary>
     public static ThinnedMesh[] Thin(Mesh plant) => MeshThinner.Thin(plant, fewest: FewestTriangles);
 
-    /// <summary>Where they stand, for each of the landscape's plants.</summary>
+    /// <summary>The places of the small plants, for each kind in the landscape.</summary>
     public static LandSpot[][] FindSmall(Landscape land) => FindAll(land, static plants => !Alive(plants.Model) && Alive(plants.Mesh) && Alive(plants.Material));
 
-    /// <summary>What those look like that stand somewhere.</summary>
+    /// <summary>The meshes of all kinds that grow anywhere.</summary>
     public static IEnumerable<Mesh> MeshesOf(Landscape land, LandSpot[][] found) => land.Plants.Where((_, i) => found[i].Length > 0).Select(static plants => plants.Mesh!).Distinct();
 
-    // Each kind has chances of its own, so it doesn't matter who comes first.
+    // Each kind has its own random numbers, so the order doesn't matter.
     private static LandSpot[][] FindAll(Landscape land, Predicate<LandPlants> isWanted)
     {
         var found = new LandSpot[land.Plants.Count][];
@@ -125,7 +125,7 @@ internal static class LandPlanter
         return new LandPatch(middle, Lasting.Watch(mesh), kind);
     }
 
-    // As few triangles of each plant as that allows.
+    // Uses the simplest version of each plant that is exact enough.
     private static ThinnedMesh Thin((LandPlants Plants, LandSpot Spot)[] plants, Dictionary<Mesh, ThinnedMesh[]> thinned, float error)
     {
         var chosen = Array.ConvertAll(plants, plant => Array.FindLast(thinned[plant.Plants.Mesh!], level => level.Error * plant.Spot.Size <= error)?.Triangles ?? plant.Plants.Mesh!.Triangles);

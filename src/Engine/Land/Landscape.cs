@@ -12,8 +12,8 @@ using Engine.Objects;
 namespace Engine.Land;
 
 /// <summary>
-/// The ground of an area, described by what lies on it: hills, squares, paths, the sea. Heights, colours and plants all
-/// follow from that, so moving a path in the file moves everything along.
+/// The ground of an area, described by its features: hills, squares, paths, the sea. Heights, colours and plants follow
+/// from them, so a path that is moved in the file moves everything with it.
 /// </summary>
 public sealed class Landscape : DataAsset
 {
@@ -71,7 +71,7 @@ public sealed class Landscape : DataAsset
     [Authored]
     public Color OtherGrass { get; private set; } = new(0.72f, 0.9f, 0.5f);
 
-    /// <summary>In their order: each changes what those before it made.</summary>
+    /// <summary>In their order: each feature changes the result of those before it.</summary>
     [Authored]
     public List<LandFeature> Features { get; private set; } = [];
 
@@ -80,13 +80,13 @@ public sealed class Landscape : DataAsset
     [Authored]
     public List<LandPlants> Plants { get; private set; } = [];
 
-    /// <summary>For work that is shared among many.</summary>
+    /// <summary>Options for work on several threads.</summary>
     internal static ParallelOptions Shared { get; } = new() { TaskScheduler = Reading.Workers };
 
     // All of these are much work: the content build has done it, or else it is done in the background once somebody wants to show the
     // ground, for all visits.
 
-    /// <summary>Ends when all of them are there. What is only looked at isn't made where nobody draws.</summary>
+    /// <summary>Ends when all parts of the landscape have been made. Mere decoration isn't made if no pictures are drawn.</summary>
     internal Task Made => Picture.Painter is null ? Task.WhenAll(GroundMade, WaterMade, TreesMade) : Task.WhenAll(GroundMade, WaterMade, TreesMade, PatchesMade, PaintingMade);
 
     internal LandPainting Painting => PaintingMade.GetAwaiter().GetResult();
@@ -98,10 +98,10 @@ public sealed class Landscape : DataAsset
     /// <summary>Plants that are objects of their own.</summary>
     internal LandTree[] Trees => TreesMade.GetAwaiter().GetResult();
 
-    /// <summary>All smaller ones; none where nobody draws.</summary>
+    /// <summary>The meshes of all small plants; empty if no pictures are drawn.</summary>
     internal LandPatch[] Patches => Picture.Painter is null ? [] : PatchesMade.GetAwaiter().GetResult();
 
-    // Little work, which anybody may wait for who asks how high the ground is: it doesn't stand in line with the rest.
+    // This is little work, and doesn't wait behind other work: code that asks for the height of the ground needs it at once.
     private Task Prepared => _prepared.Value;
 
     private Task<LandPainting> PaintingMade => _painting ??= Begin(nameof(Painting), LandFile.ReadPainting, () => LandPainter.Make(this));
@@ -117,7 +117,7 @@ public sealed class Landscape : DataAsset
     private Task<T> Begin<T>(string what, Func<BinaryReader, T> read, Func<T> make) where T : class
     {
         var built = _built ??= new Lazy<LandFile?>(() => LandFile.Of(this));
-        // Where somebody watches, who asks how high the ground is mustn't have to wait. Otherwise it may be that nobody asks.
+        // With pictures the heights are prepared first, so that code that asks for one needn't wait. Otherwise they may not be needed at all.
         return Picture.Painter is null ? Task.Factory.StartNew(Get, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Reading.Workers) : Prepared.ContinueWith(_ => Get(), Reading.Workers);
 
         T Get() => Lasting.Get(Resources.PathOf(this), what, () => IfAlive(built.Value?.Read(what, read)) ?? Make());
@@ -156,7 +156,7 @@ public sealed class Landscape : DataAsset
         return grass;
     }
 
-    /// <summary>What the meadow here is called; null for the one that all of the land has.</summary>
+    /// <summary>The name of the meadow at a place; null for the usual one.</summary>
     internal string? MeadowAt(Vector2 at)
     {
         WaitUntilPrepared();
@@ -170,14 +170,14 @@ public sealed class Landscape : DataAsset
         return null;
     }
 
-    /// <summary>Those that may cover something so near to a place.</summary>
+    /// <summary>The features that may paint within a distance of a place.</summary>
     internal LandFeature[] FindPainters(Vector2 around, float reach)
     {
         WaitUntilPrepared();
         return [.. Features.Where(feature => feature.MayPaint(around, reach))];
     }
 
-    /// <param name="painters">All who may cover something here.</param>
+    /// <param name="painters">All features that may paint here.</param>
     internal GroundPaint PaintAt(Vector2 at, LandFeature[] painters)
     {
         // Where nothing covers it the meadow is seen, which has a picture of its own.
@@ -237,7 +237,7 @@ public sealed class Landscape : DataAsset
     }
 }
 
-/// <summary>What grows by itself, scattered by a rule.</summary>
+/// <summary>A kind of plant that is scattered by rules.</summary>
 public sealed class LandPlants
 {
     /// <summary>Small ones are planted as a mesh, many in one.</summary>
@@ -246,30 +246,30 @@ public sealed class LandPlants
     /// <summary>Large ones are objects of their own, such as trees.</summary>
     public SceneObject? Model;
 
-    /// <summary>What the mesh is made of.</summary>
+    /// <summary>The material of the mesh.</summary>
     public Material? Material;
 
     /// <summary>How many on a field of ten by ten metres.</summary>
     public float Density = 1;
 
-    /// <summary>Where they grow: between these distances from a place.</summary>
+    /// <summary>The plants grow between these two distances from a place.</summary>
     public Vector2 Around;
     public float Inner;
     public float Outer = 1000;
 
-    /// <summary>They keep this far from paths, squares and the shore.</summary>
+    /// <summary>The smallest distance to paths, squares and the shore.</summary>
     public float Room = 0.5f;
 
-    /// <summary>And no further: for what lines the paths.</summary>
+    /// <summary>The largest distance to them, for plants along paths.</summary>
     public float MostRoom = float.PositiveInfinity;
 
     /// <summary>The name of the meadow on which they grow; none for the one that all of the land has.</summary>
     public string? Meadow;
 
-    /// <summary>They grow no higher than this, such as shells by the sea.</summary>
+    /// <summary>The greatest height of the ground, for instance for shells by the sea.</summary>
     public float Highest = float.PositiveInfinity;
 
-    /// <summary>They keep this far from each other.</summary>
+    /// <summary>The smallest distance between two plants.</summary>
     public float Apart;
 
     /// <summary>How much they crowd together: 0 for evenly, 1 for thick patches.</summary>

@@ -7,10 +7,10 @@ namespace Engine.Land;
 /// <summary>A map that is written, a letter for each tile.</summary>
 public sealed class LetterMap : TileMap
 {
-    /// <summary>From north to south. A blank is what lies round the map.</summary>
+    /// <summary>From north to south. A blank is a place outside the map.</summary>
     public List<string> Rows = [];
 
-    /// <summary>The same with a digit for the height of each; what has none is even.</summary>
+    /// <summary>The same rows with a digit for each height; a place without one has height 0.</summary>
     public List<string> Heights = [];
 
     public override int Width => Rows.Concat(Heights).Select(static row => row.Length).DefaultIfEmpty().Max();

@@ -4,7 +4,8 @@ using Engine.Numbers;
 namespace Engine.Land;
 
 /// <summary>
-/// A part of the land with a meadow of its own: snow, moss, ash, or a strip of tall flowers between two lawns. What grows there names it.
+/// A part of the land with its own kind of meadow: snow, moss, ash, or a strip of tall flowers between two lawns. Plants
+/// that grow there refer to it by its name.
 /// </summary>
 public sealed class MeadowFeature : LandFeature
 {
@@ -13,7 +14,7 @@ public sealed class MeadowFeature : LandFeature
     /// <summary>Its border, or the line along which it lies if it has a width.</summary>
     public List<Vector2> Points = [];
 
-    /// <summary>Of a strip, in metres.</summary>
+    /// <summary>The width of a strip, in metres.</summary>
     public float Width;
 
     /// <summary>How far the ground rises to the middle of a strip.</summary>

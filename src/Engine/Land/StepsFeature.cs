@@ -5,7 +5,7 @@ using Engine.Numbers;
 
 namespace Engine.Land;
 
-/// <summary>Marks in a row along a line: stepping stones, or the prints of whoever walked there.</summary>
+/// <summary>Marks in a row along a line: stepping stones, or footprints.</summary>
 public sealed class StepsFeature : LandFeature
 {
     private const float CellSize = 4;
@@ -21,7 +21,7 @@ public sealed class StepsFeature : LandFeature
     /// <summary>Half their width and half their length.</summary>
     public Vector2 Size = new(0.36f, 0.3f);
 
-    /// <summary>Those of a paw lie before it, in an arc.</summary>
+    /// <summary>The number of toes before a paw print, in an arc.</summary>
     public int Toes;
 
     public Color Color = new(0.93f, 0.89f, 0.8f);

@@ -7,7 +7,7 @@ using Engine.Physics;
 
 namespace Engine.Land;
 
-/// <summary>Makes the ground of a landscape: what one walks on, the water, and what grows.</summary>
+/// <summary>Makes the objects of a landscape: the walkable ground, the water and the plants.</summary>
 public sealed class Terrain : GrowingComponent
 {
     [Authored]
@@ -17,7 +17,7 @@ public sealed class Terrain : GrowingComponent
     [Authored]
     public Material? Ground { get; set; }
 
-    /// <summary>None for land without a sea.</summary>
+    /// <summary>Null for land without a sea.</summary>
     [Authored]
     public Material? Water { get; set; }
 

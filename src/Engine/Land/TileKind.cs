@@ -2,12 +2,12 @@ using Engine.Numbers;
 
 namespace Engine.Land;
 
-/// <summary>What a tile of a map can be, and what becomes of it on the ground.</summary>
+/// <summary>A kind of tile on a map, and the ground that it becomes.</summary>
 public sealed class TileKind
 {
     public string Name = "";
 
-    /// <summary>What maps that were drawn elsewhere call it.</summary>
+    /// <summary>Another name, which maps from other programs use.</summary>
     public string? AlsoCalled;
 
     /// <summary>On maps of letters.</summary>
@@ -19,7 +19,7 @@ public sealed class TileKind
     /// <summary>How much is left of the waves of open ground. Nobody paves a hump.</summary>
     public float Waves;
 
-    /// <summary>Of what covers it; none where grass grows.</summary>
+    /// <summary>The colour of covered ground; transparent for grass.</summary>
     public Color Color = new(0, 0, 0, 0);
 
     public GroundKind Kind;
@@ -27,7 +27,7 @@ public sealed class TileKind
     /// <summary>How much further than its tiles it reaches, in metres: the sand round a pond.</summary>
     public float Rim;
 
-    /// <summary>A meadow of its own; none for the one that all of the land has. What grows there calls it by the kind's name.</summary>
+    /// <summary>The colour of a special meadow; transparent for the usual one. Plants that grow there refer to it by the name of the kind.</summary>
     public Color Grass = new(0, 0, 0, 0);
     public Color OtherGrass = new(0, 0, 0, 0);
 

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Engine.Land;
 
-/// <summary>Says what lies on each square of some land. Whoever draws maps in another way derives from it.</summary>
+/// <summary>The base of maps that define the kind of ground on each square.</summary>
 public abstract class TileMap : DataAsset
 {
     /// <summary>Tiles from west to east.</summary>
@@ -16,11 +16,11 @@ public abstract class TileMap : DataAsset
     {
     }
 
-    /// <summary>What <see cref="TileKinds"/> knows by this name lies there; null for what lies round the map.</summary>
-    /// <param name="x">From the west.</param>
-    /// <param name="y">From the south.</param>
+    /// <summary>The kind of ground on a square, as a name in <see cref="TileKinds"/>; null outside the map.</summary>
+    /// <param name="x">Counted from the west.</param>
+    /// <param name="y">Counted from the south.</param>
     public abstract string? KindAt(int x, int y);
 
-    /// <summary>In steps, whose height is the land's business.</summary>
+    /// <summary>Counted in steps; the landscape defines their height.</summary>
     public virtual int HeightAt(int x, int y) => 0;
 }

@@ -14,7 +14,7 @@ public sealed class TilesFeature : LandFeature
 
     public TileKinds? Kinds;
 
-    /// <summary>Where the middle of the map lies.</summary>
+    /// <summary>The place of the map's middle.</summary>
     public Vector2 At;
 
     /// <summary>Metres from one tile to the next.</summary>
@@ -23,7 +23,7 @@ public sealed class TilesFeature : LandFeature
     /// <summary>Metres from one height of the map to the next.</summary>
     public float Step = 1;
 
-    /// <summary>What lies all round the map.</summary>
+    /// <summary>The kind of ground around the map.</summary>
     public string Outside = "Water_Sea";
 
     private TileKind[] _kinds = [new()];
@@ -101,7 +101,7 @@ public sealed class TilesFeature : LandFeature
             {
                 other = j == i ? other : MathF.Max(other, shares[j]);
             }
-            // Where both have the same share of the ground, their edges meet. What reaches further lies over whatever is there.
+            // The edge lies where two kinds have the same share. A kind with a rim reaches further, and covers the other.
             var distance = kind.Rim > 0 ? (0.5f - shares[i]) * Size - kind.Rim : (other - shares[i]) * 0.5f * Size;
             ground.Cover(kind.Color, kind.Kind, distance + wobble * (kind.Kind == GroundKind.Stones ? 0.25f : 1));
         }
@@ -137,7 +137,7 @@ public sealed class TilesFeature : LandFeature
         var (result, sum) = (grass, 0f);
         for (var i = 0; i < shares.Length; i++)
         {
-            // What covers the ground is bordered by the grass that grows beside it.
+            // Covered ground gets the grass of its neighbours at its border.
             if (shares[i] > 0 && !_kinds[i].IsCovered)
             {
                 sum += shares[i];

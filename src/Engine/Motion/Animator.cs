@@ -31,7 +31,7 @@ public sealed class Animator : SceneComponent
 
     private record struct Overlay(object Owner, AnimationClip Clip, float Time, float Weight);
 
-    /// <summary>A clip has passed a moment at which it calls something: for those who are not beside the animator.</summary>
+    /// <summary>Raised when a clip passes a marked moment, for code that isn't on the animator's object.</summary>
     public event Action<ClipEvent, AnimatorStateInfo>? Called;
 
     /// <summary>Another one starts in its first states, but for one that only exchanges clips of the same.</summary>
@@ -45,7 +45,7 @@ public sealed class Animator : SceneComponent
     [Authored]
     public bool KeepsState { get; set; } = true;
 
-    /// <summary>It has a controller and is switched on.</summary>
+    /// <summary>The animator has a controller and is switched on.</summary>
     public bool IsReady => Alive(Controller) && IsActiveAndEnabled;
 
     public int LayerCount => Prepare() ? _layers.Length : 0;
@@ -173,8 +173,8 @@ public sealed class Animator : SceneComponent
         }
     }
 
-    /// <summary>Lays a clip over what the states show, until it is taken away.</summary>
-    /// <param name="owner">Whose it is; each has one.</param>
+    /// <summary>Plays a clip over the states until it is removed.</summary>
+    /// <param name="owner">The code to which the clip belongs; each owner has one clip.</param>
     /// <param name="time">In seconds.</param>
     public void SetOverlay(object owner, AnimationClip clip, float time, float weight = 1)
     {

@@ -19,9 +19,7 @@ public enum AnimatorParameterKind
 /// <summary>A parameter that a controller declares. The hash is <see cref="Animator.Hash"/> of its name.</summary>
 public readonly record struct AnimatorParameterInfo(string Name, int Hash, AnimatorParameterKind Kind, float Default);
 
-/// <summary>
-/// What an animator can do: its parameters, and layers of states with the clips they play and what leads from one to the next.
-/// </summary>
+/// <summary>Defines an animator: its parameters, and its layers with their states, clips and transitions.</summary>
 public class AnimatorController : DataAsset
 {
     private AnimatorGraph? _graph;
@@ -48,10 +46,10 @@ public class AnimatorController : DataAsset
     /// <summary>All clips of all states, each once.</summary>
     public IReadOnlyList<AnimationClip> Clips => Graph.Clips;
 
-    /// <summary>Worked out when it is first needed; what is changed in the lists after that is not seen.</summary>
+    /// <summary>Made at its first use; later changes in the lists are ignored.</summary>
     internal virtual AnimatorGraph Graph => _graph ??= new AnimatorGraph(this);
 
-    /// <summary>What is played where a state names this clip.</summary>
+    /// <summary>The clip that is played instead of a clip in a state.</summary>
     [AliveOrNull]
     internal virtual AnimationClip? Replace(AnimationClip? clip) => IfAlive(clip);
 

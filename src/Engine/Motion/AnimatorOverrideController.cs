@@ -28,7 +28,7 @@ public sealed class AnimatorOverrideController : AnimatorController
 
     private AnimatorController BaseOrNothing => Alive(Base) ? Base : s_nothing;
 
-    /// <summary>What stands in for the clip of that name, or null when it plays itself.</summary>
+    /// <summary>The replacement for the clip with a name, or null if there is none.</summary>
     [AliveOrNull]
     public AnimationClip? GetOverride(string clipName) => IfAlive(Replacements.GetValueOrDefault(clipName));
 
@@ -45,7 +45,7 @@ public sealed class AnimatorOverrideController : AnimatorController
         }
     }
 
-    /// <summary>Adds every clip of the base with what stands in for it, or null.</summary>
+    /// <summary>Adds all clips of the base controller with their replacements, or null.</summary>
     public void GetOverrides(ICollection<KeyValuePair<AnimationClip, AnimationClip?>> into)
     {
         foreach (var clip in BaseOrNothing.Clips)

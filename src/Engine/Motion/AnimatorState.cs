@@ -3,12 +3,12 @@ using Engine.Drawing;
 
 namespace Engine.Motion;
 
-/// <summary>What an animator does for a while: a clip, or a blend of several, with the ways out of it.</summary>
+/// <summary>A state of an animator: a clip or a blend of several, and the transitions to other states.</summary>
 public sealed class AnimatorState
 {
     public string Name = "";
 
-    /// <summary>What it plays; a state without any lets the layers below be seen, and counts as a second long.</summary>
+    /// <summary>The clip of the state. Without one the layers below stay visible, and the state is one second long.</summary>
     public AnimationClip? Clip;
 
     /// <summary>Several clips instead, mixed by a parameter.</summary>
@@ -36,7 +36,7 @@ public sealed class ClipBlend
     /// <summary>The float parameter.</summary>
     public string By = "";
 
-    /// <summary>In rising order.</summary>
+    /// <summary>Sorted by their values.</summary>
     public List<BlendPoint> Points = [];
 }
 

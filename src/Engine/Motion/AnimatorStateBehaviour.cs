@@ -7,8 +7,8 @@ namespace Engine.Motion;
 public readonly record struct AnimatorStateInfo(string Name, int Hash, int PathHash, float NormalizedTime, float Length, float Speed, bool IsLooping);
 
 /// <summary>
-/// Code that belongs to a state, or to a group of states, of an animator. Each animator has its own copy, made of what the
-/// controller says. In a transition the next state is entered at its start and the old one left at its end.
+/// Code for a state or a group of states of an animator. Each animator has its own copy with the values of the controller.
+/// In a transition the next state is entered at the start, and the old one is left at the end.
 /// </summary>
 public abstract class AnimatorStateBehaviour
 {

@@ -13,12 +13,12 @@ public sealed class AnimatorClip : TimelineClip, IContentHooks
     /// <summary>Goes to this state when it starts, blending in, and leaves the animator to itself from then on.</summary>
     public string State = "";
 
-    /// <summary>Lies over whatever the animator does, and follows the timeline forwards and back.</summary>
+    /// <summary>Covers the pose of the animator, and follows the timeline forwards and backwards.</summary>
     public AnimationClip? Clip;
 
     public float Speed = 1;
 
-    /// <summary>Where in the clip it starts, in seconds.</summary>
+    /// <summary>The first moment of the clip, in seconds.</summary>
     public float StartAt;
 
     void IContentHooks.BeforeWrite()

@@ -8,7 +8,7 @@ public sealed class CameraClip : TimelineClip
     /// <summary>To find the shot by.</summary>
     public string Name = "";
 
-    /// <summary>What the player knows the camera by: a reference or a path. Empty takes the shot's name.</summary>
+    /// <summary>The name of the camera for the player: a reference or a path. Empty for the name of the shot.</summary>
     public string Camera = "";
 
     /// <summary>Above all that the game uses by itself.</summary>

@@ -24,7 +24,7 @@ public sealed class ClipPlayer : SceneComponent
     /// <summary>A looping clip plays until something else does.</summary>
     public bool IsPlaying => Alive(_clip);
 
-    /// <summary>The name of what plays, or nothing.</summary>
+    /// <summary>The name of the current clip, or an empty text.</summary>
     public string Current => Alive(_clip) ? _clip.Name : "";
 
     [AliveOrNull]
@@ -34,7 +34,7 @@ public sealed class ClipPlayer : SceneComponent
 
     public void SetSpeed(string clip, float speed) => _speeds[clip] = speed;
 
-    /// <summary>From its start, in place of what plays. Says whether there is such a clip.</summary>
+    /// <summary>Plays a clip from its start instead of the current one. Returns false if there is no such clip.</summary>
     public bool Play(string clip)
     {
         if (Find(clip) is not { } found)

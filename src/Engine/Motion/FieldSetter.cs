@@ -49,7 +49,7 @@ internal sealed class FieldSetter
         }
     }
 
-    /// <summary>It has no values between two keys.</summary>
+    /// <summary>The field keeps its value until the next key.</summary>
     public bool IsStepped { get; }
 
     public Action<object, float>? Number { get; }

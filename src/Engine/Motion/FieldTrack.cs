@@ -7,10 +7,10 @@ using Engine.Objects;
 
 namespace Engine.Motion;
 
-/// <summary>What a field holds at a moment: a number, a colour or a direction, as the field wants it.</summary>
+/// <summary>The value of a field at a moment: a number, a colour or a direction, depending on the field.</summary>
 public sealed class FieldKey : TimelineKey
 {
-    /// <summary>For switches, 0 is off.</summary>
+    /// <summary>For a switch, 0 is off.</summary>
     public float Value;
 
     public Color? Color;

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Engine.Motion;
 
-/// <summary>What every key of a timeline has.</summary>
+/// <summary>The base of all keys on a timeline.</summary>
 public abstract class TimelineKey
 {
     /// <summary>In seconds.</summary>

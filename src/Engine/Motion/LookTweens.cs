@@ -5,7 +5,7 @@ using Engine.Screen;
 
 namespace Engine.Motion;
 
-/// <summary>Tweens of what is seen and heard: materials, things on a canvas, sounds.</summary>
+/// <summary>Tweens for materials, things on a canvas and sounds.</summary>
 public static class LookTweens
 {
     public static Tween<float> TweenFloat(this Material material, string property, float end, float seconds)
@@ -17,7 +17,7 @@ public static class LookTweens
     public static Tween<Color> TweenColor(this Material material, string property, Color end, float seconds)
         => new ValueTween<Color, ColorKind>(material, () => material.GetColor(property), value => material.SetColor(property, value), () => end, seconds);
 
-    /// <summary>Only how see-through a colour is.</summary>
+    /// <summary>Changes only the transparency of a colour.</summary>
     public static Tween<float> TweenAlpha(this Material material, string property, float end, float seconds)
         => new ValueTween<float, FloatKind>(material, () => material.GetColor(property).A,
             value => material.SetColor(property, material.GetColor(property).WithAlpha(value)), () => end, seconds);

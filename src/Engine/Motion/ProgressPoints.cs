@@ -11,7 +11,7 @@ public sealed class ProgressPoints : AnimatorStateBehaviour
 
     protected internal override void OnStateEntered(Animator animator, AnimatorStateInfo state, int layer)
     {
-        // One at the very start counts as well.
+        // Below 0, so that a point at the very start is passed too.
         _passed = -1;
         Pass(animator, state.NormalizedTime);
     }
@@ -36,7 +36,7 @@ public sealed class ProgressPoints : AnimatorStateBehaviour
     }
 }
 
-/// <summary>A moment in a state's round, 0 to 1, and what is called then.</summary>
+/// <summary>A moment in a state, from 0 to 1, and the method that is called then.</summary>
 public sealed class ProgressPoint
 {
     public float At;

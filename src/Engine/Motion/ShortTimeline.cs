@@ -7,16 +7,17 @@ using Engine.Content;
 namespace Engine.Motion;
 
 /// <summary>
-/// A timeline by the things that move in it, each by its path: { "Lid": { "turn": [[0, 0], [0.3, 80, 0, 0, "OutBack"]] } }.
-/// Every row begins with its second, and may end with the ease that leads there. ["until", 4] lets the rows before it go round
-/// until then, ["again", 2, 5] begins them anew at those seconds. What hangs on a thing may stand in its braces, and "mirror"
-/// lets the left side of what ends in R do the same.
+/// A timeline in short form, sorted by the objects that move, each with its path: { "Lid": { "turn": [[0, 0], [0.3, 80, 0,
+/// 0, "OutBack"]] } }. Each row begins with its time in seconds, and may end with the ease of the movement to it. ["until",
+/// 4] repeats the rows before it until then, and ["again", 2, 5] starts them again at these seconds. Braces may also
+/// contain the objects below an object. "mirror" repeats the movement of an object that ends in R for the one on the left
+/// side.
 /// </summary>
 internal sealed class ShortTimeline : IShortForm
 {
     private static readonly string[] s_fields = [nameof(TimelineAsset.Duration), nameof(TimelineAsset.Tracks), "type"];
 
-    // What a thing can say, and the field of a key that it fills.
+    // The words for an object's movements, and the fields of a key that they set.
     private static readonly Dictionary<string, string> s_moves = new()
     {
         ["move"] = nameof(TransformKey.Move),
@@ -129,7 +130,7 @@ internal sealed class ShortTimeline : IShortForm
         {
             if (row.ValueKind != JsonValueKind.Array || row.GetArrayLength() < 2 || row[0].ValueKind != JsonValueKind.String)
             {
-                // What only happens may be told in any order.
+                // Only the keys of a movement have to be in order.
                 if (isWay && all.Count > 0 && TimeOf(row) < TimeOf(all[^1]))
                 {
                     throw new FormatException($"{row} stands behind {all[^1]}, but comes before it");

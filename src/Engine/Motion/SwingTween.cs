@@ -12,7 +12,7 @@ internal sealed class SwingTween : Tween
     private readonly Vector3[] _turningPoints;
     private Action<Vector3>? _put;
 
-    /// <param name="begin">Remembers the place of rest and returns what puts the thing at a distance from it.</param>
+    /// <param name="begin">Stores the current place, and returns an action that sets the distance from it.</param>
     public SwingTween(object target, Func<Action<Vector3>> begin, Vector3[] turningPoints, float seconds)
     {
         (_begin, _turningPoints) = (begin, turningPoints);

@@ -23,7 +23,7 @@ public abstract class TimelineBehaviour
     /// <summary>0 to 1, below 1 only while the clip blends in or out.</summary>
     public float Weight { get; internal set; } = 1;
 
-    /// <summary>What the track is bound to: an object or one of its components, or null.</summary>
+    /// <summary>The object or component to which the track is bound, or null.</summary>
     [AliveOrNull]
     public EngineObject? Bound => Player.GetBinding(Track);
 
@@ -53,12 +53,12 @@ public abstract class TimelineBehaviour
     {
     }
 
-    /// <summary>The last call; what was borrowed goes back.</summary>
+    /// <summary>The last call. Everything that was borrowed has to be given back.</summary>
     protected internal virtual void OnTornDown()
     {
     }
 
-    /// <summary>The component of this type on what the track is bound to, or null. It is looked for at the start and after each binding.</summary>
+    /// <summary>A component of the bound object, or null. It is searched at the start and after each new binding.</summary>
     [AliveOrNull]
     protected T? GetBound<T>() where T : SceneComponent
     {
@@ -75,6 +75,6 @@ public abstract class TimelineBehaviour
         return IfAlive(_part) as T;
     }
 
-    /// <summary>It may be there by now.</summary>
+    /// <summary>Searches the component again, as it may have been added.</summary>
     internal void LookAgain() => _bindings = -1;
 }

@@ -1,6 +1,6 @@
 namespace Engine.Motion;
 
-/// <summary>Something that lasts for a while on a track. Derived clips say what; each player has its own behaviour of it.</summary>
+/// <summary>The base of clips on a track. Each player has its own behaviour for a clip.</summary>
 public abstract class TimelineClip
 {
     /// <summary>When it starts, in seconds.</summary>
@@ -15,7 +15,7 @@ public abstract class TimelineClip
     /// <summary>Seconds before its end in which it loses it again.</summary>
     public float BlendOut;
 
-    /// <summary>What plays the clip for one player; null where the track does it all.</summary>
+    /// <summary>Creates the behaviour that plays the clip; null if the track does everything.</summary>
     protected internal virtual TimelineBehaviour? CreateBehaviour(TimelinePlayer player) => null;
 
     /// <summary>The last moment counts only where the whole timeline ends with it: there it is held.</summary>

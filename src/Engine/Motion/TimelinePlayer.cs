@@ -12,7 +12,7 @@ public enum TimelineWrap
     /// <summary>Stops at the end.</summary>
     None,
 
-    /// <summary>Goes on showing the end, and counts as playing.</summary>
+    /// <summary>Shows the last moment, and still counts as playing.</summary>
     Hold,
 
     Loop,
@@ -38,14 +38,14 @@ public sealed class TimelinePlayer : SceneComponent
     private bool _isTimeSet;
     private Remoteness _remoteness;
 
-    // The moment that can be seen, and whether what is called at exactly that moment is still to come.
+    // The current moment, and whether the calls at exactly this moment still have to be made.
     private double _shown;
     private bool _isCallDue;
 
     /// <summary>Once for each play: at the end, or inside <see cref="Stop"/>. Not when another timeline takes over.</summary>
     public event Action<TimelinePlayer>? Stopped;
 
-    /// <summary>Another one takes over at its start, and what is bound stays bound. Whether it plays does not change.</summary>
+    /// <summary>Changing the timeline starts the new one at its beginning. Bindings stay, and the player keeps playing or stays stopped.</summary>
     [Authored]
     public TimelineAsset? Asset
     {
@@ -73,18 +73,18 @@ public sealed class TimelinePlayer : SceneComponent
     [Authored]
     public bool IsManual { get; set; }
 
-    /// <summary>Stands still while nothing below it is in the picture: for what only looks nice.</summary>
+    /// <summary>Stops while no object below it is in the picture. For decoration.</summary>
     [Authored]
     public bool RestsUnseen { get; set; }
 
-    /// <summary>Where it starts after a stop, in seconds.</summary>
+    /// <summary>The first moment after a stop, in seconds.</summary>
     [Authored]
     public double InitialTime { get; set; }
 
     [Authored]
     public float Speed { get; set; } = 1;
 
-    /// <summary>What the tracks move, by their names: an object's path, or "path#component".</summary>
+    /// <summary>The objects for the tracks, by name: an object's path, or "path#component".</summary>
     [Authored]
     public Dictionary<string, SceneComponent> Bindings { get; set; } = [];
 
@@ -106,7 +106,7 @@ public sealed class TimelinePlayer : SceneComponent
     /// <summary>Played and neither paused nor stopped since; one that holds its end still plays.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Goes up when something is bound anew.</summary>
+    /// <summary>Rises with each new binding.</summary>
     internal int BindingsVersion { get; private set; }
 
     /// <summary>Goes up when somebody stops, moves or changes it, perhaps from one of its own calls.</summary>
@@ -185,10 +185,10 @@ public sealed class TimelinePlayer : SceneComponent
     /// <param name="target">An object or one of its components.</param>
     public void Bind(string trackName, EngineObject? target) => Bind((object)trackName, target);
 
-    /// <summary>The same for one track alone.</summary>
+    /// <summary>Binds an object to a single track.</summary>
     public void Bind(TimelineTrack track, EngineObject? target) => Bind((object)track, target);
 
-    /// <summary>What a track moves: what is bound to it, or to its name, or is there by its path. May be nothing.</summary>
+    /// <summary>The object that a track moves: the one that is bound to the track or its name, or the one at its path. Can be null.</summary>
     [AliveOrNull]
     public EngineObject? GetBinding(TimelineTrack track)
         => FindBound(track, out var bound) ? IfAlive(bound) : FindBelow(track.Target.Length > 0 ? track.Target : track.Name, looksAround: !track.IsBoundLater);
@@ -196,7 +196,7 @@ public sealed class TimelinePlayer : SceneComponent
     /// <summary>Gives a name that clips refer to something in the scene.</summary>
     public void SetReference(string name, EngineObject? target) => _references[name] = target;
 
-    /// <summary>What a clip means by a name: a reference, what is bound under that name, or a path below the player's object.</summary>
+    /// <summary>The object that a name in a clip means: a reference, an object that is bound to this name, or a path below the player.</summary>
     [AliveOrNull]
     public T? Resolve<T>(string name) where T : EngineObject
     {
@@ -211,7 +211,7 @@ public sealed class TimelinePlayer : SceneComponent
 
     internal static void Reset() => s_running.Clear();
 
-    /// <summary>The thing itself, its object, or a component beside it: whatever is wanted of it.</summary>
+    /// <summary>Converts between an object and its components: returns the thing itself, its scene object or a component beside it.</summary>
     [AliveOrNull]
     internal static T? As<T>(EngineObject? thing) where T : EngineObject
     {
@@ -227,7 +227,7 @@ public sealed class TimelinePlayer : SceneComponent
         return owner is T same ? same : owner.GetComponent(typeof(T)) as T;
     }
 
-    /// <summary>Somebody took away what it moves.</summary>
+    /// <summary>The object that was bound to the track has been destroyed.</summary>
     internal bool IsBoundToNothing(TimelineTrack track) => FindBound(track, out var bound) && !Alive(bound);
 
     protected internal override void OnEnabled()

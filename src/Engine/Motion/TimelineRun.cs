@@ -10,7 +10,7 @@ internal sealed class TimelineRun
     private readonly TimelinePlayer _player;
     private readonly List<Part> _parts = [];
 
-    // In order of their moments.
+    // Sorted by time.
     private readonly List<(TimelineCall Call, CallTrack Track)> _calls = [];
 
     private readonly record struct Part(TimelineBehaviour Behaviour, TimelineClip? Clip);
@@ -52,12 +52,12 @@ internal sealed class TimelineRun
 
     public double Duration { get; }
 
-    /// <param name="isCallDue">What lies exactly at the moment it comes from has not been passed yet.</param>
+    /// <param name="isCallDue">The calls at exactly the first moment haven't been made yet.</param>
     public void Show(double from, double to, bool isCallDue)
     {
         var jumps = _player.Jumps;
         bool IsPassed(float at) => to > from && at <= to && (at > from || (isCallDue && at == from));
-        // Those that end come first, on the way back too: the next may want the same camera or sound.
+        // Clips that end come first, also when playing backwards, as the next clip may need the same camera or sound.
         for (var i = 0; i < _parts.Count && jumps == _player.Jumps; i++)
         {
             var (behaviour, clip) = _parts[i];
@@ -134,7 +134,7 @@ internal sealed class TimelineRun
     {
         (behaviour.Time, behaviour.Weight) = (time, weight);
         Start(behaviour);
-        // Its start may have ended it again.
+        // The start of the clip may have ended it again.
         if (behaviour.IsOn)
         {
             Guard.Run(behaviour, static b => b.OnFrame());

@@ -4,8 +4,8 @@ using System.Collections.Generic;
 namespace Engine.Motion;
 
 /// <summary>
-/// One line of a timeline: what happens to one thing. The thing is the one that the player binds to the track's name,
-/// or else the one at a path below the player's object.
+/// A track of a timeline, which moves one object: the one that the player binds to the track's name, or else the one at a
+/// path below the player.
 /// </summary>
 public abstract class TimelineTrack
 {
@@ -43,7 +43,7 @@ public abstract class TimelineTrack
         }
     }
 
-    /// <summary>What plays the track itself for one player, beside its clips; null where the clips do it all.</summary>
+    /// <summary>Creates a behaviour for the track itself, in addition to its clips; null if there is none.</summary>
     protected internal virtual TimelineBehaviour? CreateBehaviour(TimelinePlayer player) => null;
 }
 

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Motion;
 
-/// <summary>Where something is at a moment, in its parent's space. What is left out is left alone by this key.</summary>
+/// <summary>The pose of an object at a moment, in its parent's space. The key changes only the values that are set.</summary>
 public sealed class TransformKey : TimelineKey
 {
     public Vector3? Move;

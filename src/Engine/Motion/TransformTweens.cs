@@ -15,7 +15,7 @@ public static class TransformTweens
     public static Tween<Vector3> TweenLocalPosition(this Transform moved, Vector3 end, float seconds)
         => new ValueTween<Vector3, Vector3Kind>(moved, () => moved.LocalPosition, value => moved.LocalPosition = value, () => end, seconds);
 
-    /// <param name="axis">0 for x, 1 for y, 2 for z; the others are left to whoever moves them.</param>
+    /// <param name="axis">0 for x, 1 for y, 2 for z; the other axes aren't changed.</param>
     public static Tween<float> TweenPositionAxis(this Transform moved, int axis, float end, float seconds)
         => new ValueTween<float, FloatKind>(moved, () => moved.Position[axis], value => moved.Position = With(moved.Position, axis, value), () => end, seconds);
 

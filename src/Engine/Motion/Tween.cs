@@ -8,7 +8,7 @@ namespace Engine.Motion;
 /// <summary>Which clock moves a tween.</summary>
 public enum TweenClock
 {
-    /// <summary>The engine's, each frame. Menus, dialogs and gates go on in a pause, and what the pause holds waits.</summary>
+    /// <summary>The engine updates the tween in each frame. Tweens of the interface go on during a pause; those of paused things wait.</summary>
     Engine,
 
     /// <summary>The game's, stepped by the scene view and still in a pause.</summary>
@@ -18,10 +18,10 @@ public enum TweenClock
 /// <summary>How the next round of a tween begins.</summary>
 public enum TweenLoop
 {
-    /// <summary>Where the last one began.</summary>
+    /// <summary>Each round starts at the beginning.</summary>
     Restart,
 
-    /// <summary>Where the last one ended, and back.</summary>
+    /// <summary>Every other round runs backwards.</summary>
     Yoyo,
 
     /// <summary>Where the last one ended, and on. A sequence starts over instead.</summary>
@@ -29,13 +29,13 @@ public enum TweenLoop
 }
 
 /// <summary>
-/// Something on its way from one moment to another. It starts by itself at the next step of its clock, looks only then
-/// where it begins, and ends quietly when what it moves is gone. Whoever keeps it can play it again after its end.
-/// How it runs is set when it is made: see <see cref="TweenSettings"/>.
+/// Changes a value over time. A tween starts by itself with the next step of its clock, and only then reads the start
+/// value. It ends silently when its target is destroyed. It can be kept and played again after its end. Its settings are
+/// set when it is made: see <see cref="TweenSettings"/>.
 /// </summary>
 public abstract class Tween : IWaitable
 {
-    /// <summary>As a number of rounds: until somebody ends it.</summary>
+    /// <summary>As a number of rounds: the tween runs until it is ended.</summary>
     public const int Endless = -1;
 
     // Sums of frames never meet the end of a sequence exactly.
@@ -60,7 +60,7 @@ public abstract class Tween : IWaitable
     /// <summary>A text or object to find it by.</summary>
     public object? Id { get; internal set; }
 
-    /// <summary>What it moves. When that is destroyed, the tween ends without calling anybody.</summary>
+    /// <summary>The object that the tween changes. When it is destroyed, the tween ends without calling any handler.</summary>
     public object? Target { get; internal set; }
 
     /// <summary>How fast it plays; 1 is as fast as its clock.</summary>
@@ -113,7 +113,7 @@ public abstract class Tween : IWaitable
 
     internal bool IsTargetGone => Target is EngineObject target && !Alive(target);
 
-    /// <summary>What it moves stands still in the game's pause. The display doesn't: it still has to slide away.</summary>
+    /// <summary>The target stops during a pause of the game. Controls don't, as they still have to slide away.</summary>
     internal virtual bool IsHeld => !IsInRealTime && Target is SceneComponent part && Alive(part) && part.Transform is not RectTransform && Frame.GamePause.Holds(part.SceneObject);
 
     private protected bool HasBegun { get; private set; }
@@ -149,7 +149,7 @@ public abstract class Tween : IWaitable
     /// <summary>Back to its start, and stops there.</summary>
     public void PlayBackwards() => Resume(backward: true);
 
-    /// <summary>From one of its own calls it holds at once, before what would come next in the same step.</summary>
+    /// <summary>Called from one of the tween's own events, this stops it at once, before the next event of the same step.</summary>
     public void Pause()
     {
         _jumps++;
@@ -192,8 +192,8 @@ public abstract class Tween : IWaitable
     }
 
     /// <summary>
-    /// Ends it for good. Everything stays where it is and nobody is called back but those who asked for just this;
-    /// or it is completed first.
+    /// Ends the tween for good. Its target stays as it is, and only the handlers for this case are called. With <c>complete</c>
+    /// the tween is completed first.
     /// </summary>
     public void Kill(bool complete = false)
     {
@@ -245,7 +245,7 @@ public abstract class Tween : IWaitable
     private protected bool IsAbout(object idOrTarget)
         => Equals(Id, idOrTarget) || Equals(Target, idOrTarget) || (Target is SceneComponent part && ReferenceEquals(part.SceneObject, idOrTarget));
 
-    /// <summary>Finds its way. What was given as the seconds of a speed-based one is its speed.</summary>
+    /// <summary>Calculates the length. For a tween with a speed, the given seconds are units a second.</summary>
     internal void FindLength()
     {
         var way = FindWay();
@@ -266,7 +266,7 @@ public abstract class Tween : IWaitable
         }
     }
 
-    /// <summary>The same back to a moment.</summary>
+    /// <summary>Moves the tween back to a moment.</summary>
     internal void MoveBackTo(double moment, bool tells)
     {
         var now = Moment;
@@ -283,7 +283,7 @@ public abstract class Tween : IWaitable
     /// <summary>Puts everything where it belongs at <see cref="Place"/>.</summary>
     private protected abstract void Show(bool tells);
 
-    /// <summary>The next round starts over; what a sequence has moved goes back first.</summary>
+    /// <summary>Prepares a new round. A sequence first puts back everything that it has moved.</summary>
     private protected virtual void StartOver()
     {
     }
@@ -306,7 +306,7 @@ public abstract class Tween : IWaitable
         }
     }
 
-    // What can't be moved any more must not hold up the others.
+    // An error in one tween must not stop the others.
     private void Try(double way, bool tells, Action<Tween, double, bool> move)
     {
         try

@@ -12,7 +12,7 @@ public sealed class TweenSequence : Tween
     // In order of their moments; equal ones in the order they were added.
     private readonly List<Item> _items = [];
 
-    // Where Join adds: at the start of what was added last.
+    // The start of the last added tween, for Join.
     private double _joinAt;
     private double _shown;
 
@@ -33,7 +33,7 @@ public sealed class TweenSequence : Tween
     /// <summary>Starts it when everything so far has ended.</summary>
     public TweenSequence Append(Tween tween) => Add(Length, tween);
 
-    /// <summary>Starts it together with what was added last.</summary>
+    /// <summary>Starts a tween together with the last added one.</summary>
     public TweenSequence Join(Tween tween) => Add(_joinAt, tween);
 
     public TweenSequence Insert(float at, Tween tween) => Add(at, tween);
@@ -46,7 +46,7 @@ public sealed class TweenSequence : Tween
         return Add(0, tween);
     }
 
-    /// <summary>Waits at the end. What is joined next starts together with the wait.</summary>
+    /// <summary>Adds a pause at the end. A tween that is joined next starts together with it.</summary>
     public TweenSequence AppendInterval(float seconds)
     {
         _joinAt = Length;

@@ -54,7 +54,7 @@ public static class TweenSettings
         return tween;
     }
 
-    /// <summary>Whatever the game's time scale is.</summary>
+    /// <summary>Ignores the time scale of the game.</summary>
     public static T InRealTime<T>(this T tween) where T : Tween
     {
         tween.IsInRealTime = true;
@@ -68,7 +68,7 @@ public static class TweenSettings
         return tween;
     }
 
-    /// <summary>What was given as seconds is units a second; for turns, degrees a second.</summary>
+    /// <summary>Uses the given seconds as units a second; for rotations as degrees a second.</summary>
     public static T SpeedBased<T>(this T tween) where T : Tween
     {
         tween.IsSpeedBased = true;
@@ -82,7 +82,7 @@ public static class TweenSettings
         return tween;
     }
 
-    /// <summary>Each time it has moved.</summary>
+    /// <summary>Called after each change of the value.</summary>
     public static T OnUpdated<T>(this T tween, Action callback) where T : Tween
     {
         tween.Updated += callback;
@@ -110,7 +110,7 @@ public static class TweenSettings
         return tween;
     }
 
-    /// <summary>When somebody ends it early. Nobody hears this when it ends by itself or with what it moves.</summary>
+    /// <summary>Called when the tween is ended early, but not at its own end or when its target is destroyed.</summary>
     public static T OnKilled<T>(this T tween, Action callback) where T : Tween
     {
         tween.Killed += callback;

@@ -5,8 +5,8 @@ using Engine.Numbers;
 namespace Engine.Motion;
 
 /// <summary>
-/// Starts tweens, moves them and finds them again. What moves an object, a material or a sound has a name of its own
-/// there: <see cref="TransformTweens"/>, <see cref="LookTweens"/>.
+/// Starts, updates and finds tweens. There are methods for objects, materials and sounds: <see cref="TransformTweens"/>,
+/// <see cref="LookTweens"/>.
 /// </summary>
 public static class Tweens
 {
@@ -90,7 +90,7 @@ public static class Tweens
     private static void Step(TweenClock clock, float scaled, float real)
     {
         s_depth++;
-        // Those that are started meanwhile wait for the next step.
+        // Tweens that are started during the loop wait for the next step.
         var count = s_all.Count;
         for (var i = 0; i < count; i++)
         {

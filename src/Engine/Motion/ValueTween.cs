@@ -20,7 +20,7 @@ public abstract class Tween<T> : Tween where T : struct
     }
 }
 
-/// <summary>What a kind of value needs to be on its way.</summary>
+/// <summary>The calculations for one type of value.</summary>
 internal interface IValueKind<T>
 {
     static abstract T Add(T a, T b);
@@ -41,7 +41,7 @@ internal sealed class ValueTween<T, TKind> : Tween<T>
     private T _start;
     private T _end;
 
-    /// <param name="findEnd">Asked when it starts.</param>
+    /// <param name="findEnd">Called when the tween starts.</param>
     public ValueTween(object? target, Func<T> get, Action<T> set, Func<T> findEnd, float seconds)
     {
         (_get, _set, _findEnd) = (get, set, findEnd);

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Engine.Numbers;
 
-/// <summary>Something that boxes are held against: a ray, what a camera sees.</summary>
+/// <summary>A shape that is compared with boxes: a ray or a camera's view.</summary>
 internal interface IBoxTest
 {
     /// <summary>False only when nothing in the box can count.</summary>

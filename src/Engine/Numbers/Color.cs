@@ -29,7 +29,7 @@ public struct Color : IEquatable<Color>
     public static Color Cyan => new(0, 1, 1);
     public static Color Magenta => new(1, 0, 1);
 
-    /// <summary>Nothing at all: black and fully see-through.</summary>
+    /// <summary>Black and completely transparent.</summary>
     public static Color Clear => default;
 
     public readonly Color WithAlpha(float alpha) => new(R, G, B, alpha);

@@ -20,7 +20,7 @@ public struct CurveKey
     }
 }
 
-/// <summary>What a curve answers before its first and after its last key.</summary>
+/// <summary>The values of a curve before its first and after its last key.</summary>
 public enum CurveEnds
 {
     Hold,

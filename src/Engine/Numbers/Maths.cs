@@ -49,7 +49,7 @@ public static class Maths
         return result.X;
     }
 
-    /// <summary>The same number but for what rounding does.</summary>
+    /// <summary>Whether two numbers are equal except for rounding.</summary>
     public static bool Approximately(float a, float b)
         => MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), float.Epsilon * 8);
 }

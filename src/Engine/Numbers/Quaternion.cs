@@ -190,7 +190,7 @@ public struct Quaternion : IEquatable<Quaternion>
         return v + t * q.W + Vector3.Cross(axis, t);
     }
 
-    /// <summary>The same turn, whichever way round it is written.</summary>
+    /// <summary>A quaternion and its negative are equal, as they are the same rotation.</summary>
     public static bool operator ==(Quaternion a, Quaternion b) => MathF.Abs(Dot(a, b)) > 0.999999f;
     public static bool operator !=(Quaternion a, Quaternion b) => !(a == b);
 

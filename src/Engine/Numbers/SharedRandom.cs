@@ -3,8 +3,8 @@ using System;
 namespace Engine.Numbers;
 
 /// <summary>
-/// The one generator that play draws from. Its state can be read, seeded and put back, so that a picture
-/// or a layout can be drawn again, and so that a gate can use it without changing what comes after.
+/// The random numbers of the game. The state can be read, seeded and restored, so that a picture or a layout can be
+/// repeated, and code can use the generator without changing later results.
 /// </summary>
 public static class SharedRandom
 {
@@ -19,15 +19,15 @@ public static class SharedRandom
         set => s_state = value == default ? Seeded(0) : value;
     }
 
-    // What separate generators begin from.
+    // The seeds for separate generators.
     private static Random s_seeds = new();
 
-    /// <summary>For what only pleases the eye, such as sparks: the numbers that play draws from stay as they are.</summary>
+    /// <summary>For decoration such as sparks, which must not change the random numbers of the game.</summary>
     public static Random Looks { get; private set; } = new();
 
     /// <summary>
-    /// A generator for somebody who draws much and must leave the shared one as it is. In a game on a fixed clock these are
-    /// the same each time, too.
+    /// Makes a generator for code that needs many numbers and must not change the shared one. With a fixed clock it gives the
+    /// same numbers in each game.
     /// </summary>
     public static Random MakeSeparate() => new(s_seeds.Next());
 
@@ -43,7 +43,7 @@ public static class SharedRandom
 
     public static void Seed(int seed) => s_state = Seeded((uint)seed);
 
-    /// <summary>Both ends included.</summary>
+    /// <summary>Both ends are possible.</summary>
     public static float Range(float min, float max) => min + (max - min) * Value;
 
     /// <summary>The end excluded; the start when there is nothing between them.</summary>

@@ -12,7 +12,7 @@ internal struct BonePose
     public static BonePose Of(Transform bone) => new() { Position = bone.LocalPosition, Rotation = bone.LocalRotation, Scale = bone.LocalScale };
 }
 
-/// <summary>Where a bone was before any clip moved it.</summary>
+/// <summary>The pose of a bone before any clip has moved it.</summary>
 internal sealed class BoneRest(BonePose pose)
 {
     public readonly BonePose Pose = pose;

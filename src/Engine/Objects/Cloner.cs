@@ -62,7 +62,7 @@ internal sealed class Cloner
         return copy;
     }
 
-    /// <summary>A copy of something that is no engine object but has authored fields; what it refers to is shared.</summary>
+    /// <summary>Copies a record with authored fields. Objects to which it refers are shared.</summary>
     public static T CopyRecord<T>(T record) where T : class => (T)new Cloner().CopyRecord(record, record.GetType());
 
     private static void Place(SceneObject root, Transform? parent, (Vector3 Position, Quaternion Rotation)? pose)
@@ -178,7 +178,7 @@ internal sealed class Cloner
             case null or string or Type or Delegate:
                 return value;
             case EngineObject:
-                // What stands outside the copied tree is shared.
+                // References to objects outside the copied tree stay the same.
                 return _copies.GetValueOrDefault(value, value);
             case IValueCopy own:
                 return own.Copy();

@@ -4,10 +4,7 @@ using System.Reflection;
 
 namespace Engine.Objects;
 
-/// <summary>
-/// Data that stands in a file of its own and is shared by all who refer to it: settings, lists, definitions.
-/// Content makes them; code may make and copy them too.
-/// </summary>
+/// <summary>Data in a file of its own, which all users share: settings, lists, definitions. Code can also make and copy it.</summary>
 public abstract class DataAsset : EngineObject
 {
     private static readonly ConcurrentQueue<DataAsset> s_leaving = new();
@@ -45,7 +42,7 @@ public abstract class DataAsset : EngineObject
         return asset;
     }
 
-    /// <summary>It stands in a file, so that it goes when nobody has it any more, and comes again when somebody asks.</summary>
+    /// <summary>The asset comes from a file: it is released with its last user, and loaded again when it is needed.</summary>
     internal void EnableLoaded()
     {
         Enable();

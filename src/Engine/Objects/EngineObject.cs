@@ -3,8 +3,8 @@ using System.Threading;
 namespace Engine.Objects;
 
 /// <summary>
-/// Whatever the engine makes and destroys: scene objects, components, data assets, meshes, sounds.
-/// A destroyed one counts as missing at once, through every reference: ask <see cref="Life.Alive(object)"/>.
+/// The base of all objects that the engine makes and destroys: scene objects, components, data assets, meshes, sounds. A
+/// destroyed object counts as missing at once, for all references to it: use <see cref="Life.Alive(object)"/>.
 /// </summary>
 public abstract class EngineObject
 {

@@ -4,9 +4,9 @@ using System.Threading.Tasks;
 namespace Engine.Objects;
 
 /// <summary>
-/// Makes much of what stands below it, as ground makes its trees. In a place that loads in the background this happens in
-/// small steps, before any hook runs, so that no frame has to wait; elsewhere all at once when the component is created.
-/// Copies of what has grown have it already.
+/// Makes many of its own children, as the ground makes its trees. While a place loads in the background this is done in
+/// small steps before any hook runs, so that no frame takes long; otherwise all at once when the component is created.
+/// Copies already contain the children.
 /// </summary>
 public abstract class GrowingComponent : SceneComponent
 {
@@ -16,12 +16,12 @@ public abstract class GrowingComponent : SceneComponent
     internal bool IsGrown { get; private set; }
 
     /// <summary>
-    /// One small step after the other. A task is work on other threads that the next step needs. What is made below this
-    /// object comes to life with it; nothing may count on hooks that ran.
+    /// Returns after each small step. A task is work on other threads that has to end before the next step. The new children
+    /// become active together with this object, so no hooks have run on them yet.
     /// </summary>
     protected abstract IEnumerable<Task?> Grow();
 
-    /// <summary>Does the next step, unless it must wait for something: gives back what must be done before the next one.</summary>
+    /// <summary>Does the next step, unless it has to wait. Returns the task that has to end first, or null.</summary>
     internal Task? GrowStep()
     {
         if (IsGrown || _waiting is { IsCompleted: false })

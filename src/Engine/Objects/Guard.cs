@@ -41,7 +41,7 @@ public static class Guard
         }
     }
 
-    /// <summary>Tells everybody who listens to an event.</summary>
+    /// <summary>Calls all handlers of an event, even if some of them fail.</summary>
     public static void Raise(Action? listeners)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))

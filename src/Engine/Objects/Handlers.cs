@@ -5,11 +5,11 @@ namespace Engine.Objects;
 /// <summary>For events whose listeners are called once, however often they were added.</summary>
 public static class Handlers
 {
-    /// <summary>One that is there already moves to the end.</summary>
+    /// <summary>Adds a handler at the end. One that is there already is moved.</summary>
     public static void AddOnce<T>(ref T? handlers, T? handler) where T : Delegate
         => handlers = (T?)Delegate.Combine(Delegate.Remove(handlers, handler), handler);
 
-    /// <summary>Tells everybody and forgets them; who listens anew meanwhile waits for the next time.</summary>
+    /// <summary>Calls all handlers and removes them. Handlers that are added meanwhile wait for the next time.</summary>
     public static void RaiseAndForget(ref Action? handlers)
     {
         var told = handlers;

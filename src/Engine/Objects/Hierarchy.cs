@@ -2,12 +2,12 @@ using System.Threading;
 
 namespace Engine.Objects;
 
-/// <summary>Moves objects between parents and scenes, and keeps what depends on it right.</summary>
+/// <summary>Moves objects to other parents and scenes, and updates everything that depends on it.</summary>
 internal static class Hierarchy
 {
     private static int s_version;
 
-    /// <summary>Is another one whenever a component or a parent came or went, for those who remember what they found above them.</summary>
+    /// <summary>Changes with each new or removed component or parent, for code that caches components of its parents.</summary>
     public static int Version => s_version;
 
     /// <summary>Templates are built beside the game too.</summary>
@@ -48,7 +48,7 @@ internal static class Hierarchy
         SetScene(thing, scene);
         if (thing.IsMissing)
         {
-            // Its old parent is being destroyed. Whoever has moved the thing out of there wants to keep it.
+            // The old parent is being destroyed. An object that was moved away from it survives.
             Doom(thing, false);
         }
         Lifecycle.OnActivityChanged(thing);

@@ -9,8 +9,8 @@ namespace Engine.Objects;
 public static class Life
 {
     /// <summary>
-    /// The one test for "is it there?". An engine object that was destroyed is not, whoever still holds it;
-    /// <c>?.</c>, <c>??</c> and <c>is null</c> cannot see that.
+    /// The test whether an object exists. A destroyed engine object doesn't, even if there are references to it; <c>?.</c>,
+    /// <c>??</c> and <c>is null</c> can't see that.
     /// </summary>
     public static bool Alive([NotNullWhen(true)] object? thing)
         => thing is EngineObject engineObject ? !engineObject.IsMissing : thing is not null;
@@ -22,7 +22,7 @@ public static class Life
     [AliveOrNull]
     public static T? IfAlive<T>(T? thing) where T : class => Alive((object?)thing) ? thing : null;
 
-    /// <summary>For what can't be done without the thing; the error names it as the caller wrote it.</summary>
+    /// <summary>Throws an exception if an object is missing, with the caller's name for it.</summary>
     public static void ThrowIfMissing([NotNull] object? thing, [CallerArgumentExpression(nameof(thing))] string? name = null)
     {
         if (!Alive(thing))
@@ -34,7 +34,7 @@ public static class Life
     /// <summary>Missing from now on; its last hooks run at the end of the frame. A second call does nothing.</summary>
     public static void Destroy(EngineObject? thing) => Lifecycle.Destroy(thing);
 
-    /// <summary>The same with the last hooks inside the call.</summary>
+    /// <summary>Destroys an object at once; its last hooks run within this call.</summary>
     public static void DestroyNow(EngineObject? thing) => Lifecycle.DestroyNow(thing);
 
     /// <summary>
@@ -45,7 +45,7 @@ public static class Life
     public static T Instantiate<T>(T original, Transform? parent = null) where T : EngineObject
         => Cloner.Instantiate(original, parent, null);
 
-    /// <summary>The same at a place in the world.</summary>
+    /// <summary>Makes a copy at a place in the world.</summary>
     public static T Instantiate<T>(T original, Vector3 position, Quaternion rotation, Transform? parent = null)
         where T : EngineObject
         => Cloner.Instantiate(original, parent, (position, rotation));

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Engine.Objects;
 
-/// <summary>Runs the hooks of components in their order, whatever happens inside them.</summary>
+/// <summary>Runs the hooks of components in their order, even if some of them fail.</summary>
 internal static class Lifecycle
 {
     private static readonly List<EngineObject?> s_doomed = [];
@@ -244,7 +244,7 @@ internal static class Lifecycle
         Untie(thing);
     }
 
-    /// <summary>So that whoever still holds one destroyed object keeps that one in memory, not its whole scene.</summary>
+    /// <summary>Separates a destroyed object from its scene, so that a reference to it doesn't keep the whole scene in memory.</summary>
     private static void Untie(SceneObject thing)
     {
         foreach (var child in thing.Transform.ChildList)

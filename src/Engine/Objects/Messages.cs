@@ -31,7 +31,7 @@ internal static class Messages
     }
 
     /// <summary>
-    /// The method of that name, or the property, to set it. Of several, that which takes what there is, or else the one of the
+    /// Finds a method or property by its name. Of several, the one that fits the argument is used, or else the one in the
     /// nearest class with the fewest arguments, at most one.
     /// </summary>
     public static MethodInfo? Find(Type type, string name, Type? argument = null)
@@ -54,7 +54,7 @@ internal static class Messages
     private static bool Takes(MethodInfo method, Type? argument)
         => argument is not null && method.GetParameters() is [var only] && only.ParameterType.IsAssignableFrom(argument);
 
-    /// <summary>What is wrong with a name of a method that content calls on something; null when it is heard.</summary>
+    /// <summary>A message if a method that content calls on an object doesn't exist; otherwise null.</summary>
     public static string? FindMistake(EngineObject? target, string method)
     {
         IReadOnlyList<SceneComponent> listeners = target switch

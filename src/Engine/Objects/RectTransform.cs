@@ -37,7 +37,7 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>The same for the right and top edges.</summary>
+    /// <summary>The anchors of the right and top edges.</summary>
     [Authored]
     public Vector2 AnchorMax
     {
@@ -76,7 +76,7 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>The size beyond what the anchors span; the whole size where they meet.</summary>
+    /// <summary>The size in addition to the distance between the anchors; the whole size if they are equal.</summary>
     [Authored]
     public Vector2 SizeDelta
     {
@@ -102,10 +102,10 @@ public sealed class RectTransform : Transform
         set => SetOffsets(OffsetMin, value);
     }
 
-    /// <summary>In its own space, with the pivot at zero.</summary>
+    /// <summary>In local space; the pivot is at zero.</summary>
     public Rect Rect => new(-Vector2.Scale(_pivot, _size), _size);
 
-    /// <summary>The whole width and height, whatever the anchors span.</summary>
+    /// <summary>The whole width and height, including the distance between the anchors.</summary>
     public Vector2 Size
     {
         get => _size;
@@ -141,7 +141,7 @@ public sealed class RectTransform : Transform
     {
         if (keepsWorldPose)
         {
-            // It stays where and as large as it is, so the numbers are others now.
+            // Place and size stay the same, so the values relative to the anchors change.
             var parent = ParentRect;
             _place = LocalPosition;
             _distance = _place - AnchorPoint(parent);

@@ -4,7 +4,7 @@ using System.Collections.Generic;
 
 namespace Engine.Objects;
 
-/// <summary>Something a routine can wait for by returning it.</summary>
+/// <summary>The base of all things for which a routine can wait by returning them.</summary>
 public interface IWaitable
 {
     bool IsDone { get; }
@@ -18,7 +18,7 @@ public sealed class WaitSeconds(float seconds) : IWaitable
     public bool IsDone => Clock.Now >= _until;
 }
 
-/// <summary>Waits in real time, whatever the game's time scale is.</summary>
+/// <summary>Waits in real time, without the game's time scale.</summary>
 public sealed class WaitRealSeconds(float seconds) : IWaitable
 {
     private readonly double _until = Clock.RealTime + seconds;
@@ -104,7 +104,7 @@ public sealed class Routine : IWaitable
         }
     }
 
-    /// <summary>Lets those that have ended close what they held open, also when they were stopped on the way.</summary>
+    /// <summary>Disposes routines that have ended, also those that were stopped.</summary>
     internal static void LetGoOfEnded()
     {
         var kept = 0;

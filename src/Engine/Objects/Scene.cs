@@ -25,7 +25,10 @@ public sealed class Scene
 
     internal bool IsLive { get; set; }
 
-    /// <summary>While it comes to life over several frames, those who are switched on already: none of them has a frame before all are.</summary>
+    /// <summary>
+    /// While the scene is being activated over several frames, the components that are active already. None of them is updated
+    /// before all are.
+    /// </summary>
     internal List<SceneComponent>? Waiting { get; set; }
 
     /// <summary>Moves an object here; it must have no parent.</summary>

@@ -118,7 +118,7 @@ public abstract class SceneComponent : EngineObject
     {
     }
 
-    /// <summary>Its object stands on another layer now.</summary>
+    /// <summary>The object has changed to another layer.</summary>
     internal virtual void OnLayerChanged()
     {
     }
@@ -128,12 +128,12 @@ public abstract class SceneComponent : EngineObject
     {
     }
 
-    /// <summary>A trigger met another collider, whoever of the two moved and however.</summary>
+    /// <summary>A trigger has met another collider. Either of the two may have moved, for any reason.</summary>
     protected internal virtual void OnTriggerEntered(Contact contact)
     {
     }
 
-    /// <summary>It left, or was switched off or removed.</summary>
+    /// <summary>The collider has left the trigger, or was switched off or removed.</summary>
     protected internal virtual void OnTriggerLeft(Contact contact)
     {
     }
@@ -142,7 +142,7 @@ public abstract class SceneComponent : EngineObject
     {
     }
 
-    /// <summary>Once each physics step while it lasts.</summary>
+    /// <summary>Called in each physics step while the contact lasts.</summary>
     protected internal virtual void OnContactStayed(Contact contact)
     {
     }
@@ -173,17 +173,17 @@ public abstract class SceneComponent : EngineObject
     /// </summary>
     public Routine StartRoutine(IEnumerator steps) => Routine.Start(this, steps);
 
-    /// <summary>Ends all routines of this component; whoever waits for them goes on.</summary>
+    /// <summary>Ends all routines of this component. Routines that wait for them go on.</summary>
     public void StopAllRoutines() => Routine.StopAll(this);
 
     public override string ToString() => $"{SceneObject?.Name} ({GetType().Name})";
 }
 
 /// <summary>
-/// Marks a field or property that content may fill, copies take along and timelines may move.
-/// Public fields need no mark; <see cref="NotAuthoredAttribute"/> takes one out.
+/// Marks a field or property that content can set, that is copied, and that timelines can change. Public fields need no mark;
+/// <see cref="NotAuthoredAttribute"/> excludes one.
 /// </summary>
-/// <param name="contentName">A short word for what every reader of content meets; else it is the name in the code, without "m_" or "_".</param>
+/// <param name="contentName">A short name in content; without it the name in the code is used, without "m_" or "_".</param>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AuthoredAttribute(string? contentName = null) : Attribute
 {
@@ -191,8 +191,8 @@ public sealed class AuthoredAttribute(string? contentName = null) : Attribute
 }
 
 /// <summary>
-/// Marks an authored reference that the component can't work without: the content check names every object that lacks it.
-/// Whoever can do without a reference asks <c>Alive</c> and needs no mark.
+/// Marks a reference without which the component can't work: the content check reports every object that lacks it. For an
+/// optional reference the code checks <c>Alive</c>, and no mark is needed.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NeededAttribute : Attribute;

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace Engine.Objects;
 
-/// <summary>How little of an object is shown to those who look behind the game.</summary>
+/// <summary>Hides objects from lists in development tools.</summary>
 [Flags]
 public enum HideFlags
 {
@@ -77,13 +77,13 @@ public sealed class SceneObject : EngineObject
 
     public Transform Transform { get; }
 
-    /// <summary>The scene it lives in, or null for a template and what belongs to one.</summary>
+    /// <summary>The scene that contains the object; null for a template and its children.</summary>
     public Scene? Scene { get; internal set; }
 
     /// <summary>The model or template it is a copy of: that stays loaded, so that the next copy shares its meshes.</summary>
     internal SceneObject? Origin { get; set; }
 
-    /// <summary>Its own switch, whatever its parents say.</summary>
+    /// <summary>The object's own switch, independent of its parents.</summary>
     public bool ActiveSelf { get; private set; }
 
     /// <summary>Active itself and through all its parents.</summary>
@@ -91,7 +91,7 @@ public sealed class SceneObject : EngineObject
 
     public IReadOnlyList<SceneComponent> Components => ComponentList;
 
-    /// <summary>One of its components wants to know who touches it, or once did.</summary>
+    /// <summary>One of the object's components listens to touches of colliders, or has done so.</summary>
     internal bool HearsTouches { get; private set; }
 
     public void SetActive(bool active)

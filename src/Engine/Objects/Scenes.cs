@@ -25,7 +25,7 @@ public static class Scenes
     /// <summary>Previous and new.</summary>
     public static event Action<Scene, Scene>? ActiveChanged;
 
-    /// <summary>All loaded scenes, in the order they came.</summary>
+    /// <summary>All loaded scenes, in the order in which they were loaded.</summary>
     public static IReadOnlyList<Scene> All => s_loaded;
 
     /// <summary>New objects go here.</summary>

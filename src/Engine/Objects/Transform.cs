@@ -5,8 +5,8 @@ using Engine.Numbers;
 namespace Engine.Objects;
 
 /// <summary>
-/// Where an object is, and what it belongs to. Local values are what counts; places in the world are worked out
-/// when asked, so they are right at any moment of the frame.
+/// The place of an object and its parent. Only local values are stored; places in the world are calculated when they are
+/// needed, so they are always right.
 /// </summary>
 public class Transform : SceneComponent
 {
@@ -16,7 +16,7 @@ public class Transform : SceneComponent
     private Quaternion _localRotation = Quaternion.Identity;
     private Vector3 _localScale = Vector3.One;
 
-    // When a transform is stale, all below it are: that is what lets Touch stop early.
+    // If a transform is out of date, all transforms below it are too, so Touch can stop there.
     private bool _isStale = true;
     private bool _isInverseStale = true;
     private Matrix _world;
@@ -258,7 +258,7 @@ public class Transform : SceneComponent
     /// <param name="keepWorldPose">Keeps its place in the world, or else the local values.</param>
     public void SetParent(Transform? parent, bool keepWorldPose = true) => Hierarchy.SetParent(this, parent, keepWorldPose);
 
-    /// <summary>Its place in the world may have changed.</summary>
+    /// <summary>The object's place in the world may have changed.</summary>
     internal void Touch()
     {
         if (_isStale)
@@ -300,7 +300,7 @@ public class Transform : SceneComponent
         OnAttached(keepWorldPose);
     }
 
-    /// <summary>It has another parent now.</summary>
+    /// <summary>Called after the object got another parent.</summary>
     internal virtual void OnAttached(bool keepsWorldPose)
     {
     }

@@ -17,14 +17,14 @@ public sealed class PathAgent : SceneComponent
     /// <summary>Ways so short aren't worth a step.</summary>
     private const float Nowhere = 0.05f;
 
-    /// <summary>It sees others this long before it meets them, and from 2 m in any case.</summary>
+    /// <summary>In seconds: the agent reacts to others this long before it would meet them, and always within 2 m.</summary>
     private const float SeesAhead = 0.6f;
 
     // A driver turns the wheel, it doesn't jump: this part of its turning speed in a second, and more gently near the end.
     private const float WheelSpeed = 6;
     private const float Straightens = 7;
 
-    // Whoever comes no further than this, in metres, in so many seconds, goes on at that part of its speed.
+    // An agent that hasn't moved this far in metres within this number of seconds goes on with this share of its speed.
     private const float Progress = 0.8f;
     private const float Patience = 1.3f;
     private const float Careful = 0.15f;
@@ -54,13 +54,13 @@ public sealed class PathAgent : SceneComponent
     // In its own radii: where an edge stops it so near to its place, it is there.
     private const float NearEnough = 0.4f;
 
-    // So few degrees off its way it needs no room for a bend: it slides along what is beside it.
+    // In degrees: below this angle the agent needs no room for a bend, and slides along the things beside it.
     private const float BendsAnyway = 40;
 
     // How fast it is in the tightest of its bends, as a part of its speed.
     private const float SlowestInBends = 0.35f;
 
-    /// <summary>So many metres wide may be what shuts it in to be stepped over.</summary>
+    /// <summary>In metres: the agent can step over an obstacle of this width if it is shut in.</summary>
     private const float Stride = 1;
 
     private static readonly List<Vector3> s_probed = [];
@@ -119,7 +119,7 @@ public sealed class PathAgent : SceneComponent
         }
     }
 
-    /// <summary>Those with a lower number are given way.</summary>
+    /// <summary>Agents with a lower number have the right of way.</summary>
     [Authored]
     public int AvoidancePriority { get; set; } = 50;
 
@@ -127,11 +127,14 @@ public sealed class PathAgent : SceneComponent
     [Authored]
     public bool TurnsObject { get; set; } = true;
 
-    /// <summary>It goes only where it looks: instead of turning on the spot it drives a bend, the wider the faster it is, wherever there is room.</summary>
+    /// <summary>
+    /// The agent moves only forwards: instead of turning on the spot it drives a bend, which is wider at a higher speed, if
+    /// there is room.
+    /// </summary>
     [Authored]
     public bool DrivesForward { get; set; }
 
-    /// <summary>Stands still without losing its way.</summary>
+    /// <summary>The agent stands still, but keeps its path.</summary>
     public bool IsStopped { get; set; }
 
     public Vector3 Velocity
@@ -156,13 +159,13 @@ public sealed class PathAgent : SceneComponent
     /// <summary>Rises with each agent that is switched on.</summary>
     internal int Order { get; set; }
 
-    /// <summary>It wants nowhere and has come to rest.</summary>
+    /// <summary>The agent has no destination and stands still.</summary>
     internal bool Stands => !HasPath && Velocity.LengthSquared == 0;
 
     /// <summary>Its place among those that stand; -1 while it moves.</summary>
     internal int StandingPlace { get; set; } = -1;
 
-    /// <summary>Where the others look for it.</summary>
+    /// <summary>The agent's cell in the grid, in which others search for it.</summary>
     internal (int X, int Z)? Cell { get; set; }
 
     public bool HasPath => _next < _corners.Count;
@@ -175,7 +178,7 @@ public sealed class PathAgent : SceneComponent
 
     public Vector3 Destination => _destination;
 
-    /// <summary>What is left of the way; 0 without one.</summary>
+    /// <summary>The length of the remaining path; 0 without one.</summary>
     public float RemainingDistance
     {
         get
@@ -225,7 +228,7 @@ public sealed class PathAgent : SceneComponent
         return PathResult != PathResult.None;
     }
 
-    /// <summary>How far it would get, and how long that way is. It goes on with what it is doing.</summary>
+    /// <summary>Calculates how far the agent could get to a destination, and the length of that path. Its current path stays.</summary>
     public PathResult Probe(Vector3 destination, out Vector3 end, out float length)
     {
         (end, length) = (Place, 0);
@@ -403,7 +406,7 @@ public sealed class PathAgent : SceneComponent
         if (DrivesForward && _next < _corners.Count - 1)
         {
             way = LookPast(way);
-            // It brakes before a corner, not in it.
+            // The agent brakes before a corner, not in it.
             var cornering = Speed * SpeedInBend(Vector3.Angle(way, Flat(_corners[_next + 1] - _corners[_next])));
             speed = MathF.Min(speed, MathF.Sqrt(cornering * cornering + 2 * Acceleration * way.Length));
         }
@@ -491,7 +494,7 @@ public sealed class PathAgent : SceneComponent
         return _fruitless > Patience;
     }
 
-    // It rolls round a bend from the first moment on, in a circle that fits its size and still leads to the place.
+    // The agent drives in a circle from the first moment, with a radius that fits its size and still leads to the destination.
     private float FastestTurn(Vector3 position)
         => SlowestTurn + Flat(Velocity).Length / MathF.Max(TightestCircle(position), 0.05f) / Maths.RadiansPerDegree;
 

@@ -6,8 +6,8 @@ using Engine.Numbers;
 namespace Engine.Paths;
 
 /// <summary>
-/// Keeps what depends on obstacles block by block, so that one that moves costs as much as the ground around it, however
-/// large all of it is: which places can be reached from each other, and where something changed since.
+/// Stores which places can be reached from each other, in blocks. When an obstacle moves, only the blocks around it are
+/// updated, however large the whole ground is.
 /// </summary>
 internal sealed class PathBlocks
 {
@@ -47,7 +47,7 @@ internal sealed class PathBlocks
         _versions = new int[_columns * _rows];
         _rooms = new List<int>[_versions.Length];
         _doors = new List<(int, int)>[_versions.Length];
-        // What stands there at first counts for nothing, and there are hundreds of thousands.
+        // The arrays have hundreds of thousands of entries, whose first values are never read.
         _blockOf = GC.AllocateUninitializedArray<int>(places);
         _roomOf = GC.AllocateUninitializedArray<int>(places);
         _islandOf = GC.AllocateUninitializedArray<int>(places);
@@ -99,7 +99,7 @@ internal sealed class PathBlocks
         Version = _next;
     }
 
-    /// <summary>Somebody has to <see cref="Refresh"/>; who asks first does it.</summary>
+    /// <summary>Blocks have changed and <see cref="Refresh"/> has to be called. The next search does it.</summary>
     public bool HasNews => _changed.Count > 0;
 
     /// <summary>After some changes that belong together.</summary>
@@ -152,7 +152,7 @@ internal sealed class PathBlocks
         return false;
     }
 
-    /// <summary>Looks at all that changed, or nobody has looked at yet. Whoever makes ground does so beforehand: on large ground it takes a while.</summary>
+    /// <summary>Updates all changed blocks. Code that makes new ground calls this in advance, as it takes long for large ground.</summary>
     public void Refresh()
     {
         var isConnectedAsBefore = true;
@@ -163,7 +163,7 @@ internal sealed class PathBlocks
         foreach (var block in _changed)
         {
             isConnectedAsBefore &= FindDoors(block);
-            // Their doors lead here.
+            // The connections of the neighbouring block lead to this one.
             if (block % _columns > 0 && !_changed.Contains(block - 1))
             {
                 isConnectedAsBefore &= FindDoors(block - 1);

@@ -18,10 +18,10 @@ public sealed class PathBuilder
 
     public float CellSize { get; set; } = 0.4f;
 
-    /// <summary>What can be walked on.</summary>
+    /// <summary>The layers of walkable ground.</summary>
     public int GroundLayers { get; set; } = Layers.Mask("Terrain");
 
-    /// <summary>What stands in the way; triggers never do.</summary>
+    /// <summary>The layers of obstacles; triggers never count.</summary>
     public int ObstacleLayers { get; set; } = Layers.Mask("Terrain", "Obstacles", "Default");
 
     public float AgentRadius { get; set; } = 0.4f;
@@ -71,7 +71,7 @@ public sealed class PathBuilder
         {
             if (!hit.Collider.IsTrigger)
             {
-                // Nobody stands in what lies right below a bridge.
+                // There has to be enough room to stand, for instance below a bridge.
                 if (ceiling - hit.Point.Y >= AgentHeight && hit.Normal.Y >= flattest && hit.Point.Y >= top.Y - depth && IsFree(hit.Point))
                 {
                     places.Add(hit.Point.Y);

@@ -20,7 +20,7 @@ internal sealed class PathCrowd
     private int _lastOrder;
     private int _lookedAt;
 
-    /// <summary>Those that go somewhere, or were put somewhere, in the order in which they were switched on. The others cost nothing.</summary>
+    /// <summary>All agents that move or have just been moved, in the order in which they were switched on. All others take no time.</summary>
     public List<PathAgent> Moving { get; } = [];
 
     public void Add(PathAgent agent)
@@ -41,7 +41,7 @@ internal sealed class PathCrowd
         }
     }
 
-    /// <summary>It stood, and has something to do now.</summary>
+    /// <summary>Adds an agent that stood still and has to move now.</summary>
     public void WakeUp(PathAgent agent)
     {
         if (StopStanding(agent))
@@ -108,7 +108,7 @@ internal sealed class PathCrowd
         Moving.RemoveRange(kept, Moving.Count - kept);
     }
 
-    /// <summary>Those that may be so near now, in their order. The list holds until the next call.</summary>
+    /// <summary>All agents that may be within a distance, in their order. The next call fills the same list.</summary>
     public List<PathAgent> Near(Vector3 place, float distance)
     {
         _near.Clear();

@@ -116,7 +116,7 @@ internal sealed class PathFinder
                 return;
             }
             int near = at + 1, far = _way.Count - 1;
-            // What can be seen only gets less further on, or nearly so.
+            // The further a point of the path is, the less it can be seen, so the last visible one is found by halving the distance.
             while (near < far)
             {
                 var middle = (near + far + 1) / 2;

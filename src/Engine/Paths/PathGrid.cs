@@ -56,7 +56,7 @@ public sealed class PathGrid : EngineObject
         _changes.Refresh();
     }
 
-    // The same ground, without what stands on it for a while.
+    // A copy of the ground without its moving obstacles.
     private PathGrid(PathGrid other)
     {
         (Corner, CellSize, Width, Depth) = (other.Corner, other.CellSize, other.Width, other.Depth);
@@ -116,7 +116,7 @@ public sealed class PathGrid : EngineObject
     /// <summary>All that there are to stand on, one above the other too.</summary>
     internal int Places => _heights.Length;
 
-    /// <summary>What obstacles opened and closed.</summary>
+    /// <summary>The places that obstacles have opened or closed.</summary>
     internal PathBlocks Changes => _changes;
 
     public void Save(Stream stream)
@@ -161,7 +161,7 @@ public sealed class PathGrid : EngineObject
     /// <summary>The same ground for another game, while no obstacle stands on this one.</summary>
     internal PathGrid Copy() => new(this, new ushort[_blocks.Length]);
 
-    /// <summary>The same ground for those who keep further from its edges.</summary>
+    /// <summary>The same ground for agents that need more distance to its edges.</summary>
     internal PathGrid Narrowed(float further)
     {
         var grid = new PathGrid(this);
@@ -204,7 +204,7 @@ public sealed class PathGrid : EngineObject
         var bestSquared = (double)furthest * furthest;
         for (var ring = first; ring <= last; ring++)
         {
-            // No cell of this ring or a later one can be nearer than what was found.
+            // This ring and all later ones are further away than the best place so far.
             var nearestOfRing = Math.Max(0, ring - 1) * (double)CellSize;
             if (nearestOfRing * nearestOfRing > bestSquared)
             {
@@ -312,7 +312,7 @@ public sealed class PathGrid : EngineObject
                 for (var node = _first[z * Width + x]; node < _first[z * Width + x + 1]; node++)
                 {
                     var local = inverse.Point(PositionOf(node));
-                    // One can stand on a box, so what lies on its top stays open.
+                    // An agent can stand on a box, so the ground on its top stays open.
                     if (MathF.Abs(local.X) <= halfSize.X + reach.X && MathF.Abs(local.Z) <= halfSize.Z + reach.Z
                         && local.Y < halfSize.Y - 0.05f && local.Y > -halfSize.Y - reach.Y)
                     {
@@ -396,7 +396,7 @@ public sealed class PathGrid : EngineObject
         }
     }
 
-    // Whoever walks has a width: places too near to an edge are closed for good.
+    // Agents have a width, so places too near to an edge are closed for good.
     private void KeepFromEdges(int steps)
     {
         var edges = new List<int>();

@@ -18,7 +18,7 @@ public sealed class PathGridReader : AssetReader
     {
         try
         {
-            // Obstacles change what each game has of it.
+            // Each game gets its own copy, as obstacles change it.
             var ground = Lasting.Get(file.FullPath, "Ground", () => PathGrid.Load(new MemoryStream(file.Bytes)));
             return Lasting.IsOn ? ground.Copy() : ground;
         }

@@ -36,7 +36,7 @@ public sealed class PathSurface : SceneComponent
     [Authored]
     public float CellSize { get; set; } = 0.4f;
 
-    /// <summary>Whoever walks on it keeps this far from walls.</summary>
+    /// <summary>Agents on this ground keep this distance to walls.</summary>
     [Authored]
     public float AgentRadius { get; set; } = 0.4f;
 

@@ -11,7 +11,7 @@ public enum PathResult
     /// <summary>No way at all.</summary>
     None,
 
-    /// <summary>As near to the goal as one can get.</summary>
+    /// <summary>The path leads as near to the destination as possible.</summary>
     Partial,
 
     Complete,
@@ -35,7 +35,7 @@ public static class PathWorld
 
     internal static PathCrowd Agents { get; } = new();
 
-    /// <summary>Goes up when ground comes or goes.</summary>
+    /// <summary>Rises when ground is added or removed.</summary>
     internal static int GroundVersion { get; private set; }
 
     internal static bool HasSeveralSurfaces => s_surfaces.Count > 1;
@@ -74,8 +74,8 @@ public static class PathWorld
     internal static PathResult Find(PathGrid grid, Vector3 from, Vector3 to, List<Vector3> corners) => s_finder.Find(grid, from, to, corners);
 
     /// <summary>
-    /// The ground nearest to a point, and the place of it that is nearest. Where there are several, that for agents of the
-    /// size; those who stand too near to a wall for theirs get another, and so do those whom it shuts in.
+    /// Finds the nearest ground to a point, and its nearest place. If there are several grounds, the one for the size of the
+    /// agent is used, unless the agent stands too near to a wall or is shut in there.
     /// </summary>
     internal static PathGrid? GridAt(Vector3 point, float furthest, out int node, float radius = 0)
     {
@@ -215,7 +215,7 @@ public static class PathWorld
             {
                 continue;
             }
-            // What it goes on covering never opens meanwhile, so nobody looks for another way for that.
+            // Places that the obstacle covers before and after its move aren't opened in between, so no agent searches a new path.
             s_before.AddRange(obstacle.Blocked);
             obstacle.Blocked.Clear();
             var box = BoxOf(obstacle);

@@ -84,7 +84,7 @@ public sealed class BoxCollider : Collider
         return MathF.Abs(local.X) * 2 <= MathF.Abs(_size.X) && MathF.Abs(local.Y) * 2 <= MathF.Abs(_size.Y) && MathF.Abs(local.Z) * 2 <= MathF.Abs(_size.Z);
     }
 
-    // Balls and zones that meet balls are most of what touches: for them the place on the box is known without a search.
+    // Most contacts are between boxes and spheres. For these the nearest point is calculated directly.
     internal override bool Nearest(in Convex other, float furthest, out Vector3 nearest, out Vector3 normal, out float distance)
     {
         ref readonly var world = ref Transform.World;

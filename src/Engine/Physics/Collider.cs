@@ -57,10 +57,10 @@ public abstract class Collider : SceneComponent
     internal int TreeLeaf { get; set; } = -1;
     internal bool IsListedAsMoved { get; set; }
 
-    /// <summary>Goes up whenever its shape or place changes.</summary>
+    /// <summary>Rises with each change of the shape or place.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>Goes up only with its shape.</summary>
+    /// <summary>Rises only with changes of the shape.</summary>
     internal int ShapeVersion { get; private set; }
 
     /// <summary>Was moved since it was switched on, so that triggers care for it.</summary>
@@ -75,7 +75,7 @@ public abstract class Collider : SceneComponent
     /// <summary>The version for which <see cref="Touching"/> last looked around it.</summary>
     internal int TouchedVersion { get; set; } = -1;
 
-    /// <summary>It changed since the last step, and may touch others now.</summary>
+    /// <summary>The collider has changed since the last step, and may touch others now.</summary>
     internal bool IsListedAsToucher { get; set; }
 
     internal List<TouchPair> Pairs { get; } = [];
@@ -87,7 +87,7 @@ public abstract class Collider : SceneComponent
         return Contains(point) ? point : Nearest(new Convex(at, 0), out var nearest, out _) ? nearest : point;
     }
 
-    /// <summary>Where a ray comes in from outside.</summary>
+    /// <summary>The point at which a ray enters from outside.</summary>
     internal abstract bool RayCast(Ray ray, float furthest, out RayHit hit);
 
     /// <summary>Whether a point is inside. A mesh has no inside.</summary>
@@ -102,7 +102,7 @@ public abstract class Collider : SceneComponent
     /// <summary>The way between this shape and another; false when this one has nothing near it.</summary>
     internal bool Nearest(in Convex other, out Vector3 nearest, out float distance) => Nearest(other, float.PositiveInfinity, out nearest, out _, out distance);
 
-    /// <summary>The same, looking only so far.</summary>
+    /// <summary>The same up to a distance.</summary>
     internal virtual bool Nearest(in Convex other, float furthest, out Vector3 nearest, out Vector3 normal, out float distance)
     {
         nearest = normal = Vector3.Zero;

@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Engine.Physics;
 
-/// <summary>Steps the bodies, then tells who touches whom. All of it stands still in a pause.</summary>
+/// <summary>Moves the bodies, then reports all contacts. Everything stops during a pause.</summary>
 public static class PhysicsWorld
 {
     /// <summary>A slow frame is not made slower by more steps than this.</summary>
@@ -24,7 +24,7 @@ public static class PhysicsWorld
         }
         s_time += Clock.Delta;
         var steps = 0;
-        // Frames of exactly one step must not miss one now and then for what rounding takes away.
+        // A little less than a step is enough, so that rounding never skips a step.
         while (s_time >= Clock.PhysicsStep * 0.999f && steps++ < MostSteps)
         {
             s_time -= Clock.PhysicsStep;

@@ -4,7 +4,7 @@ using Engine.Numbers;
 
 namespace Engine.Physics;
 
-/// <summary>What a ray or a cast met.</summary>
+/// <summary>The first point at which a ray or a cast has hit a collider.</summary>
 public struct RayHit
 {
     public Collider Collider;
@@ -61,7 +61,7 @@ public static class Queries
         return hasHit;
     }
 
-    /// <summary>What already touches the ball at its start is reported at distance 0.</summary>
+    /// <summary>Colliders that touch the sphere at its start are reported with distance 0.</summary>
     public static int SphereCast(Ray ray, float radius, Span<RayHit> hits, float furthest = float.PositiveInfinity, int layers = AllLayers)
         => Cast([ray.Origin], radius, ray, radius, hits, furthest, layers);
 

@@ -5,19 +5,19 @@ using Engine.Objects;
 
 namespace Engine.Physics;
 
-/// <summary>What a force does to a body.</summary>
+/// <summary>The effect of a force on a body.</summary>
 public enum ForceMode
 {
     /// <summary>A push for the length of a physics step; heavy things feel it less.</summary>
     Force,
 
-    /// <summary>The same, whatever the body weighs.</summary>
+    /// <summary>The same without regard to the mass of the body.</summary>
     Acceleration,
 
     /// <summary>A blow; heavy things feel it less.</summary>
     Impulse,
 
-    /// <summary>The same, whatever the body weighs.</summary>
+    /// <summary>The same without regard to the mass of the body.</summary>
     VelocityChange,
 }
 

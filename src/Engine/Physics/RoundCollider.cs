@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Physics;
 
-/// <summary>What balls and pills have in common: a middle and a radius.</summary>
+/// <summary>The base of spheres and capsules, which have a middle and a radius.</summary>
 public abstract class RoundCollider : Collider
 {
     private Vector3 _center;

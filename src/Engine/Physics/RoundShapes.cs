@@ -3,7 +3,7 @@ using Engine.Numbers;
 
 namespace Engine.Physics;
 
-/// <summary>Where rays come into balls and capsules from outside.</summary>
+/// <summary>Calculates where rays enter spheres and capsules from outside.</summary>
 internal static class RoundShapes
 {
     public static bool RayBall(Ray ray, Vector3 center, float radius, out float distance)

@@ -38,7 +38,7 @@ internal sealed class SimulatedBody
 
     public bool IsDynamic => !_isKinematic;
 
-    /// <summary>What lies round it has not been looked at yet.</summary>
+    /// <summary>The surroundings of the body haven't been added to the simulation yet.</summary>
     public bool IsNew { get; set; } = true;
 
     public Vector3 Velocity
@@ -99,7 +99,7 @@ internal sealed class SimulatedBody
         }
     }
 
-    /// <summary>Takes over what code did to the object since the last step.</summary>
+    /// <summary>Applies all changes that code has made to the object since the last step.</summary>
     public void BeforeStep()
     {
         var wasFree = !_isKinematic;
@@ -110,7 +110,7 @@ internal sealed class SimulatedBody
         BringBackFromNowhere();
         if (wasFree && _isKinematic)
         {
-            // Put somewhere else to be held there, it has not travelled: who lets it go finds it at rest.
+            // Code has moved a held body, which isn't a movement: it is at rest when it is released.
             Place();
         }
         Vector3 position = _owner.Transform.Position;
@@ -152,7 +152,7 @@ internal sealed class SimulatedBody
             {
                 return;
             }
-            // Exactly there, without what the step's sums lost on the way.
+            // Exactly at the new place, without the rounding errors of the step.
             var velocity = _body.Velocity;
             Place();
             _body.Velocity = velocity;
@@ -184,7 +184,7 @@ internal sealed class SimulatedBody
         Simulation.World.Remove(_body);
     }
 
-    // It may have been let go only now.
+    // The body may have been released just now.
     private bool IsFree()
     {
         if (_owner.IsChanged)
@@ -194,7 +194,7 @@ internal sealed class SimulatedBody
         return !_isKinematic;
     }
 
-    // Tells who pushes, since later nobody knows.
+    // Warns here, as the source of a wrong push can't be found later.
     private bool IsSound(Vector3 push)
     {
         if (IsSomewhere(push))
@@ -205,7 +205,7 @@ internal sealed class SimulatedBody
         return false;
     }
 
-    // What the simulation itself makes of a push, or a place that is none, would spread from one body to all others and stop every one of them.
+    // An invalid place would spread from one body to all others and stop the simulation.
     private void BringBackFromNowhere()
     {
         if (!IsSomewhere(_owner.Transform.Position) && IsSomewhere(_lastPosition))

@@ -10,8 +10,8 @@ using Jitter2.Dynamics;
 namespace Engine.Physics;
 
 /// <summary>
-/// The balls, pins and boulders. What stands around them is only brought in near a body that moves, piece by piece,
-/// and taken out again when nothing has come near for a while.
+/// Simulates all moving bodies. The things around them are added only near a moving body, piece by piece, and removed when
+/// no body has come near for a while.
 /// </summary>
 internal static class Simulation
 {
@@ -36,7 +36,7 @@ internal static class Simulation
     // The same push must roll a ball the same way each time, or no game could be played again.
     public static World World => s_world ??= new World { AllowDeactivation = true, SubstepCount = 2, SolveMode = SolveMode.Deterministic };
 
-    /// <summary>What does the counting for us.</summary>
+    /// <summary>The library that calculates the physics.</summary>
     public static Assembly Library => typeof(World).Assembly;
 
     public static List<SimulatedBody> Bodies { get; } = [];
@@ -61,7 +61,7 @@ internal static class Simulation
         }
     }
 
-    /// <summary>What lay or leant on it must fall.</summary>
+    /// <summary>Wakes all bodies that lay on a removed collider or leant against it, so that they fall.</summary>
     public static void OnRemoved(Collider collider)
     {
         foreach (var (key, piece) in s_surroundings)

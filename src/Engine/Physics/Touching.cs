@@ -18,9 +18,9 @@ internal sealed class TouchPair(Collider a, Collider b)
 }
 
 /// <summary>
-/// Tells who begins, goes on and ceases to touch whom. It does not matter who moves them: a body, a tween, a parent.
-/// Things that stand where they were placed don't count as touching each other; one of the two must have moved
-/// or belong to a body. Without a body there are no contacts, only triggers.
+/// Reports when colliders begin, continue and cease to touch each other, whatever moves them: a body, a tween or a parent.
+/// Things that stand at their first place don't count as touching; one of the two must have moved or belong to a body.
+/// Without a body there are only triggers, no contacts.
 /// </summary>
 internal static class Touching
 {
@@ -60,7 +60,7 @@ internal static class Touching
         }
     }
 
-    /// <summary>An object wants to know from now on who touches it.</summary>
+    /// <summary>A component of an object has begun to listen to touches.</summary>
     public static void OnListener(SceneObject thing)
     {
         // Its colliders are looked at anyway when it is switched on.
@@ -73,7 +73,7 @@ internal static class Touching
         }
     }
 
-    /// <summary>Once each physics step, after the bodies have moved.</summary>
+    /// <summary>Called in each physics step, after the bodies have moved.</summary>
     public static void Update()
     {
         ColliderSet.Sync();
@@ -104,7 +104,7 @@ internal static class Touching
         Tell();
     }
 
-    /// <summary>Switched off or gone: whoever touched it hears of the end at once.</summary>
+    /// <summary>A collider was switched off or removed: the end of its contacts is reported at once.</summary>
     public static void OnRemoved(Collider collider)
     {
         collider.TouchedVersion = -1;

@@ -67,7 +67,7 @@ internal sealed class TriangleTree
         return tree;
     }
 
-    /// <summary>Takes what was written of the same mesh, which is then searched as it is.</summary>
+    /// <summary>Reads a saved tree for the same mesh.</summary>
     public static void Read(Mesh mesh, BinaryReader file) => s_trees.AddOrUpdate(mesh, new TriangleTree(mesh, file.ReadList<int>(), file.ReadList<Node>()));
 
     public void Write(BinaryWriter file)

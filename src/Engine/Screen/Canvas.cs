@@ -15,7 +15,7 @@ public enum CanvasMode
     /// <summary>Fills the view of a camera at a distance before it.</summary>
     Camera,
 
-    /// <summary>Stands in the world like anything else.</summary>
+    /// <summary>The canvas is an object in the world.</summary>
     World,
 }
 
@@ -75,7 +75,7 @@ public sealed class Canvas : CanvasComponent, IFlatSource
     [Authored]
     public float PlaneDistance { get; set; } = 100;
 
-    /// <summary>Those that are switched on, the last one on top.</summary>
+    /// <summary>All canvases that are switched on; the last one is on top.</summary>
     internal static IReadOnlyList<Canvas> All
     {
         get
@@ -107,7 +107,7 @@ public sealed class Canvas : CanvasComponent, IFlatSource
     // One in the world that no camera looks at is not on the window either.
     IReadOnlyList<FlatBatch> IFlatSource.Batches => IsPart || (_mode == CanvasMode.World && !Alive(ViewCamera)) ? [] : _batches.All;
 
-    /// <summary>Lies on another canvas, which draws it.</summary>
+    /// <summary>The canvas lies on another one, which draws it.</summary>
     internal bool IsPart => Of(Transform) != this;
 
     /// <summary>Lays everything out now instead of at the end of the frame.</summary>
@@ -125,7 +125,7 @@ public sealed class Canvas : CanvasComponent, IFlatSource
     public static Canvas? Of(Transform place)
     {
         Canvas? found = null;
-        // What is just going away still has to be taken out of the picture, so missing ones count.
+        // Destroyed objects count too, as they still have to be removed from the picture.
         for (Transform? at = place; at is { }; at = at.ParentOrNull)
         {
             if (at.SceneObject.GetComponent<Canvas>() is { IsActiveAndEnabled: true } canvas)
@@ -140,7 +140,7 @@ public sealed class Canvas : CanvasComponent, IFlatSource
     public Ray RayThrough(Vector2 screenPoint)
         => ViewCamera is { } camera ? camera.ScreenToRay(screenPoint) : new Ray(new Vector3(screenPoint.X, screenPoint.Y, -100000), Vector3.Forward);
 
-    /// <summary>Something there looks different now.</summary>
+    /// <summary>An object on the canvas has changed its look.</summary>
     internal static void MarkStale(Transform place)
     {
         for (Transform? at = place; at is { }; at = at.ParentOrNull)
@@ -237,7 +237,7 @@ public sealed class Canvas : CanvasComponent, IFlatSource
         }
     }
 
-    // As they are drawn: camera by camera, and what lies on the window last.
+    // Canvases are sorted like their cameras; those on the window itself are on top.
     private bool IsBelow(Canvas other)
     {
         float OrderOf(Canvas canvas) => canvas.ViewCamera is { } camera ? camera.Order : float.PositiveInfinity;
@@ -245,7 +245,7 @@ public sealed class Canvas : CanvasComponent, IFlatSource
         return own != others ? own < others : Picture.IsBehind(this, other);
     }
 
-    // Its own rectangle is the view, whatever was authored.
+    // The canvas always has the size of the view, whatever content has set.
     private void FitToView()
     {
         if (_mode == CanvasMode.World || !IsActiveAndEnabled || IsPart)

@@ -8,8 +8,8 @@ using Engine.Objects;
 namespace Engine.Screen;
 
 /// <summary>
-/// Makes as few batches as possible of everything on a canvas: what looks alike is drawn together, also across other things
-/// as long as none of them lies between.
+/// Divides all things on a canvas into as few batches as possible. Things with the same look are drawn together, unless
+/// another thing lies between them.
 /// </summary>
 internal sealed class CanvasBatches
 {

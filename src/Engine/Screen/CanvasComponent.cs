@@ -38,10 +38,10 @@ public abstract class CanvasComponent : SceneComponent
         MarkChanged();
     }
 
-    /// <summary>It looks different now, so its canvas must be drawn anew.</summary>
+    /// <summary>The look has changed, so the canvas has to be drawn again.</summary>
     protected void MarkChanged() => Canvas.MarkStale(Transform);
 
-    /// <summary>It wants another size now, so what stands around it must be laid out anew.</summary>
+    /// <summary>The wanted size has changed, so the layout around the component has to be updated.</summary>
     protected void MarkLayout()
     {
         if (IsActiveAndEnabled)

@@ -35,7 +35,7 @@ public class CanvasGroup : CanvasComponent
         }
     }
 
-    /// <summary>Off lets touches through to what lies behind.</summary>
+    /// <summary>If this is off, touches reach the things behind.</summary>
     [Authored]
     public bool BlocksTouches { get; set; } = true;
 

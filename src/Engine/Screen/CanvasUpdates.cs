@@ -11,10 +11,10 @@ public enum CanvasStage
     Graphics,
 }
 
-/// <summary>Somebody who wants to know when the canvases are being brought up to date.</summary>
+/// <summary>Is notified while the canvases are being updated.</summary>
 public interface ICanvasElement
 {
-    /// <summary>Once for each stage, before it.</summary>
+    /// <summary>Called once before each stage.</summary>
     void OnRebuild(CanvasStage stage);
 
     void OnLayoutCompleted();
@@ -22,7 +22,10 @@ public interface ICanvasElement
     void OnGraphicsCompleted();
 }
 
-/// <summary>Brings all canvases up to date once a frame, and tells those who asked for it. Each asks anew for the next time.</summary>
+/// <summary>
+/// Updates all canvases once in each frame, and notifies all elements that have asked for it. They have to ask again for
+/// the next time.
+/// </summary>
 public static class CanvasUpdates
 {
     private static readonly List<ICanvasElement> s_waiting = [];
@@ -54,7 +57,7 @@ public static class CanvasUpdates
         Tell(static element => element.OnRebuild(CanvasStage.Layout));
         LayoutPass.Settle();
         Tell(static element => element.OnLayoutCompleted());
-        // What they changed still belongs to this picture.
+        // Changes that the elements have made still count for this picture.
         LayoutPass.Settle();
         Tell(static element => element.OnRebuild(CanvasStage.Graphics));
         Tell(static element => element.OnGraphicsCompleted());
@@ -69,7 +72,7 @@ public static class CanvasUpdates
 
     private static void Tell(System.Action<ICanvasElement> what)
     {
-        // Whoever is told may take others out.
+        // An element may remove others during the loop.
         foreach (var element in s_told.ToArray())
         {
             if (Alive(element) && s_told.Contains(element))

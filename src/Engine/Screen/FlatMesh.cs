@@ -5,8 +5,8 @@ using Engine.Numbers;
 namespace Engine.Screen;
 
 /// <summary>
-/// The triangles of one thing on a canvas, in the space of its rectangle. Whoever derives from a graphic may move, add or
-/// drop vertices before they are drawn.
+/// The triangles of a graphic in the space of its rectangle. Subclasses of the graphic can move, add or remove vertices
+/// before they are drawn.
 /// </summary>
 public sealed class FlatMesh
 {

@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Engine.Screen;
 
-/// <summary>Something to see on a canvas.</summary>
+/// <summary>The base of all visible things on a canvas.</summary>
 public abstract class Graphic : CanvasComponent
 {
     private static readonly List<Graphic> s_fading = [];
@@ -43,7 +43,7 @@ public abstract class Graphic : CanvasComponent
         }
     }
 
-    /// <summary>What there is to draw, up to date.</summary>
+    /// <summary>The current triangles.</summary>
     internal FlatMesh Mesh
     {
         get
@@ -59,7 +59,7 @@ public abstract class Graphic : CanvasComponent
         }
     }
 
-    /// <summary>Lets the tint go over to another. Runs in real time, whatever the game's clock does.</summary>
+    /// <summary>Fades to another tint, in real time.</summary>
     public void FadeTint(Color to, float seconds)
     {
         if (seconds <= 0 || !IsActiveAndEnabled)
@@ -89,7 +89,7 @@ public abstract class Graphic : CanvasComponent
         }
     }
 
-    /// <summary>Its triangles must be built anew.</summary>
+    /// <summary>The triangles have to be made again.</summary>
     protected void MarkMesh()
     {
         _isMeshStale = true;

@@ -12,7 +12,7 @@ public enum ImageType
     Simple,
     Tiled,
 
-    /// <summary>Only a share of it shows: progress, waiting times.</summary>
+    /// <summary>Only a share of the picture is visible, for progress and waiting times.</summary>
     Filled,
 }
 
@@ -126,7 +126,7 @@ public class Image : Graphic, ILayoutSize
     {
         var border = _sprite!.Border;
         var unit = UnitsPerWorldUnit / _sprite.PixelsPerUnit;
-        // Too small a rectangle squeezes the corners.
+        // In a very small rectangle the corners are made smaller.
         float wide = MathF.Min(1, rect.Width / MathF.Max((border.X + border.Z) * unit, 1e-3f)), high = MathF.Min(1, rect.Height / MathF.Max((border.Y + border.W) * unit, 1e-3f));
         unit *= MathF.Min(wide, high);
         Span<float> x = [rect.X, rect.X + border.X * unit, rect.Max.X - border.Z * unit, rect.Max.X];

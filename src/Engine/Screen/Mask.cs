@@ -36,7 +36,7 @@ public class Mask : CanvasComponent
         return rect.Contains(place) && (radius <= 0 || way.Length <= radius);
     }
 
-    /// <summary>Its edge, clockwise, as another space sees it.</summary>
+    /// <summary>The corners of the mask, clockwise, in another space.</summary>
     internal void GetEdge(in Matrix place, List<Vector2> into)
     {
         into.Clear();
@@ -68,7 +68,7 @@ internal sealed class MaskCutter
     private List<FlatVertex> _corners = [];
     private List<FlatVertex> _cut = [];
 
-    /// <summary>Adds what of a triangle lies inside an edge that runs clockwise.</summary>
+    /// <summary>Adds the part of a triangle inside an edge whose corners run clockwise.</summary>
     public void Cut(in FlatVertex a, in FlatVertex b, in FlatVertex c, List<List<Vector2>> edges, FlatBatch into)
     {
         _corners.Clear();

@@ -56,7 +56,7 @@ internal sealed class OggPackets : DataPacket, IPacketProvider
         return [.. heads];
     }
 
-    /// <summary>Goes over to another file.</summary>
+    /// <summary>Starts reading another file.</summary>
     public void Begin(byte[] file)
     {
         (_file, _isPeeked) = (file, false);

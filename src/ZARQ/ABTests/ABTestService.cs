@@ -85,7 +85,7 @@ public class ABTestService : SerializedService, IGameSetup
         }
     }
 
-    /// <summary>One configuration, and whether it has come.</summary>
+    /// <summary>One configuration, and whether it has been loaded.</summary>
     private sealed class ABTestConfigData : IDisposable
     {
         private Action _configurationUpdatedOnce;
@@ -101,7 +101,7 @@ public class ABTestService : SerializedService, IGameSetup
             configuration.Load();
             if (!IsUpdated && !Alive(configuration.Configuration))
             {
-                // Not even the built-in one can be read: what the class says holds until the server answers.
+                // Even the built-in file can't be read: the values of the class count until the server answers.
                 OnConfigUpdated(configuration);
             }
         }

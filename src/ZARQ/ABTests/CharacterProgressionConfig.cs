@@ -35,7 +35,7 @@ public sealed class CharacterProgressionConfig : FilterableConfiguration
 
     private static CharacterProgressionConfig s_default;
 
-    /// <summary>What holds without a document.</summary>
+    /// <summary>The values that count without a configuration file.</summary>
     public static CharacterProgressionConfig Default => Alive(s_default) ? s_default : s_default = Create<CharacterProgressionConfig>();
 
     public override string Key => FILENAME;
@@ -47,7 +47,7 @@ public sealed class CharacterProgressionConfig : FilterableConfiguration
 
     public int MaxPrizeTreatCount => m_MaxPrizeTreatCount;
 
-    /// <summary>What each prize costs when there is no item left.</summary>
+    /// <summary>The number of treats for a super treat, after all items have been unlocked.</summary>
     public int SuperTreatPrizeCount => m_SuperTreatCount;
 
     public bool UnlockAllProgression => m_UnlockAllProgression;

@@ -3,7 +3,7 @@ using Roded.Json;
 
 namespace ZARQ.Ftux;
 
-/// <summary>Whether new players get their lessons, which, and what those who don't find instead.</summary>
+/// <summary>Settings of the tutorial: whether new players get it, and what players get who skip it.</summary>
 public sealed class FTUXConfiguration : FilterableConfiguration
 {
     public const string FILENAME = nameof(FTUXConfiguration);
@@ -14,13 +14,13 @@ public sealed class FTUXConfiguration : FilterableConfiguration
 
     public bool SkipFtux => m_SkipFtux || !Lessons.AreGiven;
 
-    /// <summary>Who skips the lessons has what they would have unlocked.</summary>
+    /// <summary>Players who skip the tutorial get its prizes.</summary>
     public bool UnlockFtuxGifts { get; private set; } = DEFAULTS.UNLOCK_FTUX_GIFTS;
 
     /// <summary>The shorter lessons of each kind.</summary>
     public bool EnableSimpleFTUX { get; private set; } = DEFAULTS.ENABLE_SIMPLE_FTUX;
 
-    /// <summary>Whoever knows the home town is shown the way to the valley of the dinosaurs.</summary>
+    /// <summary>Players who know the home town get the lesson about the valley of the dinosaurs.</summary>
     public bool EnableSaurValeFTUX { get; private set; } = DEFAULTS.ENABLE_SAUR_VALE_FTUX;
 
     protected override void LoadFromJsonFile(JsonFile file)

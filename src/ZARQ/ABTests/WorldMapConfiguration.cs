@@ -13,7 +13,7 @@ public sealed class WorldMapConfiguration : FilterableConfiguration
 {
     public override string Key => nameof(WorldMapConfiguration);
 
-    /// <summary>As it was configured for this player.</summary>
+    /// <summary>The locations that are disabled for this player.</summary>
     public static List<Worlds.Location> Disabled
         => Locator.Get<ABTestService>()?.GetConfiguration<WorldMapConfiguration>(ABTestService.eABTestConfigType.WorldMapConfiguration)?.Data.DisabledLocations ?? [];
 

@@ -9,7 +9,7 @@ public sealed class AnimationEndedCallback : AnimationSlot, IDisposable
 {
     public string m_CallbackStateID = "";
 
-    /// <summary>What the layers weigh from then on.</summary>
+    /// <summary>The weights of the layers afterwards.</summary>
     public List<AnimationLayerWeightData> m_LayerWeights = [];
 
     private Action _callback;
@@ -17,7 +17,7 @@ public sealed class AnimationEndedCallback : AnimationSlot, IDisposable
 
     protected override bool IsConfigured => !string.IsNullOrEmpty(m_CallbackStateID);
 
-    /// <summary>One waits at a time; the first counts.</summary>
+    /// <summary>Sets the callback, unless another one is still waiting.</summary>
     public void SetCallback(Action callback)
     {
         if (callback is null || _callback is not null || !Alive(m_Animator) || !IsConfigured)

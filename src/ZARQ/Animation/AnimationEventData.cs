@@ -3,13 +3,10 @@ using Engine.Motion;
 
 namespace ZARQ.Animation;
 
-/// <summary>
-/// Something that a thing can act out: the triggers that start it, and which states tell that it has come to a point or to
-/// its end.
-/// </summary>
+/// <summary>One action of an animated object: the triggers that start it, and the states that mark its progress and its end.</summary>
 public class AnimationEventData : IDisposable
 {
-    /// <summary>For editors.</summary>
+    /// <summary>Only editor tools use this.</summary>
     public string m_Name = "";
 
     public AnimationTrigger[] m_AnimationTriggers = [];
@@ -61,6 +58,6 @@ public class AnimationEventData : IDisposable
 
     public virtual void Dispose() => ClearCallbacks();
 
-    /// <summary>For editors.</summary>
+    /// <summary>Only editor tools use this.</summary>
     public virtual void ProcessOnValidate() => m_Name = m_AnimationTriggers.Length > 0 ? m_AnimationTriggers[0].TriggerName : m_Name;
 }

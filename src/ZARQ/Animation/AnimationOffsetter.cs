@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.Animation;
 
-/// <summary>Shifts, scales and turns a thing on top of what its animation does, as much as the animation wants.</summary>
+/// <summary>Moves, scales and rotates an object in addition to its animation. The animation decides how much.</summary>
 public sealed class AnimationOffsetter : SceneComponent
 {
     /// <summary>How much of each; clips move these.</summary>

@@ -5,13 +5,13 @@ using Engine.Objects;
 
 namespace ZARQ.Animation;
 
-/// <summary>A part of an animation that belongs to one animator, named by a number for whoever owns several.</summary>
+/// <summary>A part of an animation that belongs to one animator. The number distinguishes several animators of an object.</summary>
 public abstract class AnimationSlot
 {
     public Animator m_Animator;
     public int m_AnimatorId;
 
-    /// <summary>Content says what it is for.</summary>
+    /// <summary>Content has set the values of the slot.</summary>
     protected abstract bool IsConfigured { get; }
 
     /// <param name="getAnimator">Finds the animator of a number.</param>

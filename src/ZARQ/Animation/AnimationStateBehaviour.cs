@@ -13,7 +13,7 @@ public sealed class ProgressionCallbackData
     /// <summary>0 to 1.</summary>
     public float m_ThresholdRatio;
 
-    /// <summary>Once each time the state is entered.</summary>
+    /// <summary>Triggers once each time the state is entered.</summary>
     public bool m_TriggerOnce = true;
 
     internal bool HasTriggered { get; set; }
@@ -32,7 +32,7 @@ public class AnimationStateBehaviour : LoopableStateBehaviour, IDisposable
     private Action<string> _stateExited;
     private Action<string, string, float> _progressionReached;
 
-    /// <summary>With the state's id.</summary>
+    /// <summary>Raised with the id of the state.</summary>
     public new event Action<string> OnStateEntered
     {
         add => Handlers.AddOnce(ref _stateEntered, value);
@@ -53,12 +53,12 @@ public class AnimationStateBehaviour : LoopableStateBehaviour, IDisposable
         remove => _progressionReached -= value;
     }
 
-    /// <summary>What the game calls the state.</summary>
+    /// <summary>The name of the state in the game's code.</summary>
     public string StateID => m_StateID;
 
     public bool HasCallback(string callbackID) => m_ProgressionCallbackDatas.Exists(data => data.m_CallBackID == callbackID);
 
-    /// <summary>Forgets all who listen.</summary>
+    /// <summary>Removes all handlers.</summary>
     public virtual void Dispose()
     {
         _stateEntered = _stateExited = null;
@@ -83,7 +83,7 @@ public class AnimationStateBehaviour : LoopableStateBehaviour, IDisposable
             var data = m_ProgressionCallbackDatas[i];
             if (state.NormalizedTime >= data.m_ThresholdRatio + round && !(data.m_TriggerOnce && data.HasTriggered))
             {
-                // Before the call: what it leads to may enter the state anew.
+                // Set before the call, as a handler may enter the state again.
                 data.HasTriggered = true;
                 _progressionReached.Invoke(m_StateID, data.m_CallBackID, state.NormalizedTime);
             }

@@ -18,7 +18,7 @@ public sealed class AnimationTrigger : AnimationSlot
 {
     public string m_TriggerName = "";
 
-    /// <summary>What the layers weigh from then on.</summary>
+    /// <summary>The weights of the layers afterwards.</summary>
     public List<AnimationLayerWeightData> m_LayerWeights = [];
 
     public string TriggerName => m_TriggerName;

@@ -6,7 +6,7 @@ namespace ZARQ.Assets;
 /// <summary>Chooses which asset an anchor shows.</summary>
 public abstract class AddressableSelector : SceneComponent
 {
-    /// <summary>Each load asks anew.</summary>
+    /// <summary>The selector chooses anew for each load.</summary>
     public abstract bool IsDynamicAddress { get; }
 
     public abstract AssetReference GetAssetReference();

@@ -2,12 +2,12 @@ using Engine.Objects;
 
 namespace ZARQ.Assets;
 
-/// <summary>Does one thing to what an anchor has placed, or is about to take away.</summary>
+/// <summary>An action on an asset that an anchor has placed, or is about to remove.</summary>
 public abstract class AssetAction : SceneComponent
 {
     public abstract void TriggerAction(BaseAssetAnchor anchor);
 
-    /// <summary>In each frame.</summary>
+    /// <summary>Called in each frame.</summary>
     public virtual void UpdateAction(BaseAssetAnchor anchor, float deltaTime)
     {
     }

@@ -55,7 +55,7 @@ public sealed class AssetAnchor : BaseAssetAnchor
     /// <summary>Most have nothing to do until somebody sees them.</summary>
     public bool WantsTurn => _lastVisibilityEvent != VisibilityEvent.None || _instantiatedActions.Length > 0 || _releasedActions.Length > 0;
 
-    /// <summary>Told each time that it begins to want one.</summary>
+    /// <summary>Called each time the anchor begins to need updates.</summary>
     internal Action<AssetAnchor> TurnWanted { get; set; }
 
     private bool HasAsset => AssetObject is not null || _isLoading;
@@ -77,7 +77,7 @@ public sealed class AssetAnchor : BaseAssetAnchor
         SetUpCullingGroup();
     }
 
-    /// <summary>Its turn in each frame.</summary>
+    /// <summary>Called in each frame.</summary>
     public void UpdateAsset(float deltaTime)
     {
         if (!SceneObject.ActiveInHierarchy)

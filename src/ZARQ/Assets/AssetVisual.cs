@@ -19,7 +19,7 @@ public sealed class AssetVisual : SceneComponent, IValidator
         /// <summary>May be gone by now.</summary>
         public readonly SceneComponent Asset = asset;
 
-        /// <summary>Null for what is no renderer of a mesh.</summary>
+        /// <summary>Null for a part that is no <see cref="MeshRenderer"/>.</summary>
         public readonly MeshRendererData MeshRendererData = asset is MeshRenderer renderer ? new MeshRendererData(renderer) : null;
     }
 
@@ -32,7 +32,7 @@ public sealed class AssetVisual : SceneComponent, IValidator
 
     private List<sAssetHash> m_AssetMap;
 
-    /// <summary>All parts, those of one kind together.</summary>
+    /// <summary>All parts, sorted by their type.</summary>
     public List<sAssetHash> AssetMap => m_AssetMap ??= MakeMap();
 
     public Vector3 LocalMin
@@ -53,7 +53,7 @@ public sealed class AssetVisual : SceneComponent, IValidator
         }
     }
 
-    /// <summary>The same corner in the world.</summary>
+    /// <summary>The same corner in world space.</summary>
     public Vector3 Min => Transform.ToWorld(LocalMin);
 
     public Vector3 Max => Transform.ToWorld(LocalMax);
@@ -76,11 +76,11 @@ public sealed class AssetVisual : SceneComponent, IValidator
     [AliveOrNull]
     public T GetAsset<T>(string objectName) where T : SceneComponent => GetAsset(HashOf(objectName), Kind<T>.Hash) as T;
 
-    /// <summary>Null when the first one is gone, whatever comes after it.</summary>
+    /// <summary>The first part of a type; null if that part was destroyed, even if there are more.</summary>
     [AliveOrNull]
     public T GetFirstAsset<T>() where T : SceneComponent => IfAlive(AssetMap.Find(static part => part.ComponentHash == Kind<T>.Hash).Asset) as T;
 
-    /// <summary>Those of exactly this kind.</summary>
+    /// <summary>All parts of exactly this type.</summary>
     public List<T> GetAllAssetsOfType<T>() where T : SceneComponent
         => [.. AssetMap.Where(static part => part.ComponentHash == Kind<T>.Hash && Alive(part.Asset)).Select(static part => part.Asset as T)];
 

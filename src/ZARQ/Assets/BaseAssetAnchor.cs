@@ -41,7 +41,7 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
         set => _assetReference = value;
     }
 
-    /// <summary>The copy is there, and what the anchor does with it is done.</summary>
+    /// <summary>Raised when the asset has been placed and the anchor's actions are done; then all handlers are removed.</summary>
     public event Action<BaseAssetAnchor> OnAssetInstantiated
     {
         add => Handlers.AddOnce(ref _assetInstantiated, value);
@@ -172,7 +172,7 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
         {
             Loading.DoAlone(() =>
             {
-                // It may have been let go, and asked for again.
+                // The asset may have been released and requested again meanwhile.
                 if (Alive(handle.Result) && !HasCleanedUp && !Alive(_coming) && AssetObject is null)
                 {
                     _coming = Instantiate(handle.Result, Transform);

@@ -9,12 +9,12 @@ using ZARQ.Assets;
 
 namespace ZARQ.Culling;
 
-/// <summary>Anchors that stand together and share what tells them that they are seen.</summary>
+/// <summary>Groups anchors that stand close together, so that they share one culling group.</summary>
 public sealed class CullingGroupSorter : SceneComponent
 {
     private const string DISABLE_SORTED_GROUPS_KEY = "DisableSortedCullingGroups";
 
-    /// <summary>A ball round the balls of its anchors. Whoever sorts them sees what one more would make of it.</summary>
+    /// <summary>A sphere around the spheres of its anchors. The sorter compares the size that each group would get with one more anchor.</summary>
     [Serializable]
     public sealed class SortedGroup
     {

@@ -8,7 +8,7 @@ using Roded.Extensions;
 
 namespace ZARQ.Assets;
 
-/// <summary>The next piece of an endless track: what may follow the last one, by odds.</summary>
+/// <summary>Chooses the next piece of an endless track, by the odds of the pieces that can follow the last one.</summary>
 public sealed class DynamicTrackAddressableSelector : AddressableSelector
 {
     public enum eSegmentType
@@ -32,21 +32,21 @@ public sealed class DynamicTrackAddressableSelector : AddressableSelector
     {
         public eSegmentType m_Type;
 
-        /// <summary>What may follow, and how likely.</summary>
+        /// <summary>The types that can follow, with their odds.</summary>
         public sSegmentSelectionOdds[] m_NextSegmentSelectionOdds = [];
 
         public List<AssetReference> _assetReferences = [];
 
         public int TotalOdds => m_NextSegmentSelectionOdds.Sum(static odds => odds.m_SelectionOdds);
 
-        /// <summary>One of them by chance.</summary>
+        /// <summary>One of the pieces, by chance.</summary>
         public AssetReference AssetReference => _assetReferences.Count > 0 ? _assetReferences.GetRandom() : null;
     }
 
     [Authored]
     private List<sSegmentSelectionData> m_SpawnableSegments = [];
 
-    /// <summary>It begins with some pieces of one type.</summary>
+    /// <summary>The track begins with some pieces of one type.</summary>
     [Authored]
     private bool m_SpawnPresetInitSegment = true;
 
@@ -75,7 +75,7 @@ public sealed class DynamicTrackAddressableSelector : AddressableSelector
         (m_GetAddressableCount, m_LastSpawnedSeqmentType) = (0, eSegmentType.None);
     }
 
-    // Of two with one type the first counts.
+    // If a type has two entries, the first one counts.
     private sSegmentSelectionData DataOf(eSegmentType type) => m_SpawnableSegments.Find(data => data.m_Type == type);
 
     private sSegmentSelectionData PickNext()

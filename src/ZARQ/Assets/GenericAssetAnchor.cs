@@ -24,10 +24,10 @@ public sealed class GenericAssetAnchor : BaseAssetAnchor
         LoadedAssetVisual = AssetObject.GetComponent<AssetVisual>();
     }
 
-    // Whoever waits for a whole world has as much to do with it, and it may still be getting ready.
+    // Placing a large asset is much work, and gets a frame of its own.
     protected override void OnLargeCopied() => Loading.DoAlone(PlaceComing);
 
-    // Its end is enough for a frame as well, and the next world comes after it.
+    // Removing a large asset also gets a frame of its own, before the next one is placed.
     protected override void Remove(SceneObject copy)
     {
         if (Loading.IsWatched && Alive(copy))

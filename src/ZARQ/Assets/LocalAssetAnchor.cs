@@ -26,7 +26,7 @@ public class LocalAssetAnchor : BaseAssetAnchor
     [Authored]
     protected bool _ReplaceAssetOnInstantiate;
 
-    /// <summary>One of these, by chance, takes the copy.</summary>
+    /// <summary>The asset is placed at one of these, by chance.</summary>
     [Authored]
     protected List<Transform> _randomSpawningAnchors = [];
 
@@ -57,14 +57,14 @@ public class LocalAssetAnchor : BaseAssetAnchor
         }
     }
 
-    /// <summary>Its selector chooses anew for the next load.</summary>
+    /// <summary>Unloads the asset. For the next load the selector chooses anew.</summary>
     public void Forget()
     {
         DoUnload();
         Reopen();
     }
 
-    /// <summary>Its turn in each frame.</summary>
+    /// <summary>Called in each frame.</summary>
     public void UpdateAnchor(float deltaTime)
     {
         UpdateAll(m_OnInstantiatedActions, deltaTime);

@@ -6,7 +6,7 @@ using Engine.Objects;
 
 namespace ZARQ.Assets;
 
-/// <summary>Loads ahead what one object will place later, each asset once.</summary>
+/// <summary>Loads the assets that an object will place later, each asset once.</summary>
 public sealed class LocalAssetLoader : IDisposable
 {
     private readonly List<HandleReference> _handleReferences = [];
@@ -105,7 +105,7 @@ public sealed class LocalAssetLoader : IDisposable
         _handleReferences.Clear();
     }
 
-    /// <summary>One asset, and the anchors that share its load.</summary>
+    /// <summary>One asset, with the anchors that use it.</summary>
     private sealed class HandleReference(string key)
     {
         private readonly HashSet<LocalAssetAnchor> _anchors = [];

@@ -8,7 +8,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Assets;
 
-/// <summary>Loads what the anchors of the town show: each asset once, however many show it, and copies go from one to the next.</summary>
+/// <summary>Loads the assets for the anchors of the town. Each asset is loaded once, and its copies are used again by other anchors.</summary>
 public sealed class SandboxAssetLoader : IDisposable
 {
     /// <summary>From the last copy that came back until the asset goes, while anchors may still want it.</summary>
@@ -16,10 +16,10 @@ public sealed class SandboxAssetLoader : IDisposable
 
     private const string ErrorFormat = "<color=red>{0}</color>";
 
-    // Each list that was added is one block.
+    // The anchors of each added list stay together.
     private readonly List<AssetAnchor> _assetAnchors = [];
 
-    // Those of them that want a turn.
+    // The anchors that need updates.
     private readonly List<AssetAnchor> _waiting = [];
     private readonly List<HandleReference> _assetHandleReferences = [];
     private Transform _poolParent;
@@ -142,7 +142,7 @@ public sealed class SandboxAssetLoader : IDisposable
 
     private static string RootOf(AssetAnchor anchor) => anchor.Transform.Root.SceneObject.Name;
 
-    /// <summary>One asset: who shows it, and the copies that wait to be shown again.</summary>
+    /// <summary>One asset, with the anchors that show it and the copies that are free.</summary>
     public sealed class HandleReference : IDisposable
     {
         private readonly AssetReference _assetReference;

@@ -16,7 +16,7 @@ public sealed class AudioSourceHandler : SceneComponent
 
     public AudioSourceData AudioSourceData { get; private set; }
 
-    /// <summary>Whose sound it plays.</summary>
+    /// <summary>The object to which the sound belongs.</summary>
     public EngineObject SfxId { get; set; }
 
     public ZARQAudioManager.eSfxType SFXType { get; set; }

@@ -32,7 +32,7 @@ internal sealed class LineFamily : RandomVoiceover
         _last = IfAlive(Current)?.ResourceName ?? _last;
     }
 
-    // Who only asks for its length draws none.
+    // Asking for the length doesn't choose the next line.
     protected override float GetPlaybackDuration() => (Current ?? Voiceovers[0]).PlaybackDuration;
 
     protected override VoiceoverResource GetNextVoiceover()

@@ -39,7 +39,7 @@ public class LoopingSFX3DHandler : SceneComponent
 
     public bool IsEndAudioSourcePlaying => Alive(m_EndAudioSource.Clip) && m_EndAudioSource.IsPlaying;
 
-    // Asked for whenever volume or pitch changes.
+    // Kept, as each change of volume or pitch needs them.
     private SoundSource[] Sources => field ??= [m_BeginAudioSource, m_LoopingAudioSource, m_EndAudioSource];
 
     /// <summary>Silent, and ready for another loop.</summary>

@@ -8,7 +8,7 @@ public sealed class PriorityRandomVoiceover : RandomVoiceover
 {
     private bool _priorityPlayed;
 
-    /// <summary>Its name.</summary>
+    /// <summary>The name of the line that plays first.</summary>
     [Authored]
     public string PriorityVoiceover { get; set; } = "";
 
@@ -24,7 +24,7 @@ public sealed class PriorityRandomVoiceover : RandomVoiceover
         {
             return base.GetNextVoiceover();
         }
-        // All others may come again after it.
+        // After the first line, all others can be chosen again.
         base.Reset();
         _priorityPlayed = true;
         return Current = priority;

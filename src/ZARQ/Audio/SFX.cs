@@ -15,6 +15,6 @@ public static class SFX
         }
     }
 
-    /// <summary>One of them.</summary>
+    /// <summary>Plays one of the sounds, by chance.</summary>
     public static void PlayRandom(List<string> names) => Play(names?.GetRandomValue(null));
 }

@@ -8,9 +8,10 @@ using Engine.Objects;
 namespace ZARQ.Audio;
 
 /// <summary>
-/// Copies of one template that the sounds in the world take turns with. Going through them leaves out those that have gone
-/// with what they were under.
+/// Copies of one template, which the sounds in the world use in turn. A loop over the pool skips copies that were destroyed with
+/// their parent.
 /// </summary>
+/// <param name="fullMessage">{0} stands for the number of copies.</param>
 /// <param name="fullMessage">{0} stands for how many there are.</param>
 internal sealed class SoundPool<T>(string template, string fullMessage) : IEnumerable<T> where T : SceneComponent
 {

@@ -6,7 +6,7 @@ namespace ZARQ.Audio;
 
 internal static class SoundSourceExtensions
 {
-    /// <summary>Heard, or held inside its clip.</summary>
+    /// <summary>Whether the source is playing, or is paused in the middle of its clip.</summary>
     public static bool IsPlayingOrPaused(this SoundSource source) => Alive(source.Clip) && (source.IsPlaying || source.TimeSamples > 0);
 
     public static void Apply(this SoundSource source, ZARQAudioManager.AudioSourceData settings)

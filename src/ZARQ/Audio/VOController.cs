@@ -34,7 +34,7 @@ public sealed class eVOType : TypeSafeEnum
     public static implicit operator eVOType(string value) => CastedImplicitOperator<eVOType>(value);
 }
 
-/// <summary>Speaks the game's lines by their keys: everybody who has something to say goes through here.</summary>
+/// <summary>Plays the spoken lines of the game by their keys. All code that lets anybody speak uses this class.</summary>
 public static class VOController
 {
     public const string VOPath = "Voiceovers/";
@@ -42,7 +42,7 @@ public static class VOController
     private static readonly List<eVOType> s_DisabledVOTypes = [];
     private static readonly Dictionary<eVOSession, Dictionary<string, int>> m_VOSessions = [];
 
-    /// <summary>What plays are counted for.</summary>
+    /// <summary>The period for which plays are counted.</summary>
     public enum eVOSession
     {
         /// <summary>The whole run.</summary>
@@ -60,7 +60,7 @@ public static class VOController
 
     public static bool IsPlaying => VoiceoverManager.Instance is { IsPlaying: true } || AudioManager.Existing?.IsVOSFXPlaying() == true;
 
-    /// <summary>Null when there is none. A file of content goes before what follows from the key.</summary>
+    /// <summary>The resource of a line, or null. A file in the content comes before a resource that is made from the key.</summary>
     [AliveOrNull]
     public static VoiceoverResource GetVOResource(string name)
         => string.IsNullOrEmpty(name) ? null : Resources.Load<VoiceoverResource>(VOPath + name) ?? VoiceoverFamilies.Get(name);
@@ -120,7 +120,7 @@ public static class VOController
     /// <summary>For screens over the game, which ask for something while that is paused. With the screen the line goes: <see cref="CancelVO(string)"/>.</summary>
     public static void PlayOverPause(string name) => VoiceoverManager.Instance?.Play(GetVOResource(name), isHeardInPause: true);
 
-    /// <summary>Only when nobody speaks.</summary>
+    /// <summary>Plays a line unless another one is playing.</summary>
     public static bool TryPlayVoiceOver(string name)
     {
         if (IsPlaying)
@@ -160,7 +160,7 @@ public static class VOController
         PlayVoiceOver(name);
     }
 
-    /// <summary>Only so many times a session.</summary>
+    /// <summary>Plays a line up to a number of times in a session.</summary>
     public static bool TryPlayPerSessionVO(
         string name,
         int maxTimesPlayed,
@@ -208,7 +208,7 @@ public static class VOController
         counts[name] = counts.GetValueOrDefault(name) + attempts;
     }
 
-    /// <summary>Forgets what was counted; the whole run's is never forgotten.</summary>
+    /// <summary>Resets the counts of a session, except for <c>GLOBAL</c>.</summary>
     public static void ResetVOSession(eVOSession session)
     {
         if (session != eVOSession.GLOBAL)
@@ -245,7 +245,7 @@ public static class VOController
         }
     }
 
-    /// <summary>In seconds; of a sequence all of it.</summary>
+    /// <summary>In seconds; for a sequence the length of all its lines.</summary>
     public static float GetClipLength(string name) => GetClipLength(GetVOResource(name));
 
     /// <inheritdoc cref="GetClipLength(string)"/>

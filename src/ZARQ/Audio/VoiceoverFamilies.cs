@@ -12,9 +12,9 @@ using Roded.Audio.Voiceovers.Assets;
 namespace ZARQ.Audio;
 
 /// <summary>
-/// Makes the resources of lines that have no file of their own. What they are follows from their keys: ..._RANDOM is one of
-/// the family ..._A, ..._B, or ..._01, ..._02; ..._SEQUENCE is all of it in order; every other key is a line by itself.
-/// What ends in a pup's name besides, as ..._A_DORVO or ..._DORVO does, is said by that pup, while it is the one at work.
+/// Makes the resources of lines without a file of their own, from their keys. ..._RANDOM is one of the family ..._A, ..._B,
+/// or ..._01, ..._02; ..._SEQUENCE is the whole family in order; every other key is a single line. Lines that end with a
+/// pup's name, such as ..._A_DORVO or ..._DORVO, are spoken by that pup while it is at work.
 /// </summary>
 internal static partial class VoiceoverFamilies
 {
@@ -23,7 +23,7 @@ internal static partial class VoiceoverFamilies
     private static readonly Dictionary<string, VoiceoverResource> s_made = [];
     private static string[] s_clips;
 
-    /// <summary>The same one each time; null for what is neither a key nor a clip.</summary>
+    /// <summary>Returns the same resource for each call; null if the name is neither a key nor a clip.</summary>
     [AliveOrNull]
     public static VoiceoverResource Get(string name)
     {
@@ -73,11 +73,11 @@ internal static partial class VoiceoverFamilies
         {
             if (Array.BinarySearch(Clips, name, StringComparer.Ordinal) >= 0)
             {
-                // Whoever says it again says it otherwise, when there are other words.
+                // Lines with other words for the next time.
                 var others = ClipsFrom(name + "_ALT").Select(VOController.GetVOResource).ToList();
                 return others.Count == 0 ? others : [Make(name, []), .. others];
             }
-            // What any pup can say is there once for each of them.
+            // A line that every pup can say has one clip for each of them.
             return [.. ClipsFrom(name + "_").Where(clip => OfPup().Match(clip) is { Success: true } pup && pup.Index == name.Length).Select(VOController.GetVOResource)];
         }
         var family = match.Groups["name"].Value;
@@ -98,7 +98,7 @@ internal static partial class VoiceoverFamilies
     [GeneratedRegex("^(_([0-9]+|[A-Z]|[Aa](LT|lt)[0-9]*))?(_(DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN))?$")]
     private static partial Regex Member();
 
-    /// <summary>What only one pup says, and which one.</summary>
+    /// <summary>Finds the pup in the key of a line that only this pup says.</summary>
     [GeneratedRegex("_(?<pup>DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN)$")]
     public static partial Regex OfPup();
 }

@@ -15,7 +15,7 @@ public sealed partial class ZARQAudioManager
     private string m_StartLoopMusicStartClipName = "";
     private string m_StartLoopMusicLoopClipName = "";
 
-    /// <summary>What a season plays at some places instead of what is always heard there.</summary>
+    /// <summary>The music of a season, which replaces the usual music of some places.</summary>
     public static Dictionary<Location, string[]> SeasonalMusic { get; } = [];
 
     /// <summary>Off, the places have no music.</summary>
@@ -49,7 +49,7 @@ public sealed partial class ZARQAudioManager
     [AliveOrNull]
     public SoundSource GetPlayingMusicAudioSource() => AudioManager.Instance?.PlayingMusicAudioSource;
 
-    /// <summary>Reads in the background what <see cref="PlayBackgroundMusicByLocation"/> begins with.</summary>
+    /// <summary>Loads the clip with which <see cref="PlayBackgroundMusicByLocation"/> begins, in the background.</summary>
     public AssetHandle<SoundClip> LoadMusicOf(Location location)
         => Loading.LoadAsync<SoundClip>(AudioManager.DefaultMusicPath + (FindClips(location) ?? ClipsOf(GameConstants.GetWorld(location)))[0]);
 
@@ -61,7 +61,7 @@ public sealed partial class ZARQAudioManager
             return;
         }
         StopAllAmbientSFX();
-        // The same air may still be fading away.
+        // The same ambience may still be fading out.
         audio.RemoveLoopingSFX(ambience);
         audio.PlayLoopingSFX(ambience, clips[0], clips[1], clips[2], 1, fadeIn: true);
         m_CurrentAmbience = ambience;
@@ -112,7 +112,7 @@ public sealed partial class ZARQAudioManager
         var (start, loop) = (m_StartLoopMusicStartClipName, m_StartLoopMusicLoopClipName);
         if (AudioManager.Existing is not { } audio || (audio.IsPlayingMusic && audio.PlayingMusicClipName != start))
         {
-            // Something else has taken over.
+            // Other music has been started meanwhile.
             return;
         }
         (m_StartLoopMusicStartClipName, m_StartLoopMusicLoopClipName) = ("", "");

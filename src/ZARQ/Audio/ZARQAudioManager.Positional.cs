@@ -26,20 +26,20 @@ public sealed partial class ZARQAudioManager
 
     private readonly List<LoopingSFX3D> m_LoopingSFX3Ds = [];
 
-    // What the audio manager's switches were in the last frame.
+    // The state of the audio manager's switches in the last frame.
     private bool m_3dSFXMuted;
     private bool m_3dMusicMuted;
     private bool m_3dSingleSourceSFXPaused;
     private bool m_3dLoopingSFXPaused;
 
-    /// <summary>Whose switch silences it.</summary>
+    /// <summary>The setting that switches a sound off.</summary>
     public enum eSfxType
     {
         SFX = 0,
         MUSIC = 1,
     }
 
-    /// <summary>The sounds of a vehicle's motor, and what they take over from.</summary>
+    /// <summary>The sounds of a vehicle's engine, and the loop that they replace.</summary>
     public struct sVehicleSFXData
     {
         public string BeginSFX;
@@ -82,7 +82,7 @@ public sealed partial class ZARQAudioManager
     public AudioSourceHandler Play3DSFXUnderTransform(EngineObject owner, eSfxType type, Transform parent, SoundClip clip, AudioSourceData settings = null)
         => Play(owner, type, clip, settings, 0, handler => handler.Transform.PutUnder(parent));
 
-    /// <summary>Not while it still sounds.</summary>
+    /// <summary>Plays a sound unless it is still playing.</summary>
     public void TryPlay3DSFXUnderTransform(EngineObject owner, eSfxType type, Transform parent, string clipName, AudioSourceData settings = null)
         => TryPlayRandom3DSFXUnderTransform([clipName], owner, type, parent, settings);
 
@@ -94,7 +94,7 @@ public sealed partial class ZARQAudioManager
         }
     }
 
-    /// <summary>Not while one of them still sounds.</summary>
+    /// <summary>Plays one of the sounds unless one of them is still playing.</summary>
     public void TryPlayRandom3DSFXUnderTransform(IReadOnlyList<string> clipNames, EngineObject owner, eSfxType type, Transform parent, AudioSourceData settings = null)
     {
         foreach (var clipName in clipNames)
@@ -128,14 +128,14 @@ public sealed partial class ZARQAudioManager
         EngineObject owner, eSfxType type, Transform parent, string beginClipName, string loopClipName, string endClipName, string loopName, AudioSourceData settings = null)
         => PlayLoop(owner, type, (beginClipName, loopClipName, endClipName), loopName, settings, handler => handler.Transform.PutUnder(parent));
 
-    /// <summary>Not while it still sounds.</summary>
+    /// <summary>Plays a loop unless it is still playing.</summary>
     [AliveOrNull]
     public LoopingSFX3DHandler TryPlay3DLoopingSFXUnderTransform(
         EngineObject owner, eSfxType type, Transform parent, string beginClipName, string loopClipName, string endClipName, string loopName, AudioSourceData settings = null)
         => FindLoops(loopName, owner).Exists(static loop => loop.m_LoopingSFX3DHandler.LoopingAudioSource.IsPlaying) ? null
             : Play3DLoopingSFXUnderTransform(owner, type, parent, beginClipName, loopClipName, endClipName, loopName, settings);
 
-    /// <summary>Its end is still heard.</summary>
+    /// <summary>Stops a loop, and plays its end.</summary>
     public void StopLooping3DSFX(string loopName, EngineObject owner) => FindLoops(loopName, owner).ForEach(static loop => loop.Stop());
 
     public void StopAllLooping3DSFXUnderTransform(Transform parent)
@@ -432,7 +432,7 @@ public sealed partial class ZARQAudioManager
         public LoopingSFX3DHandler m_LoopingSFX3DHandler;
         public EngineObject m_SfxId;
 
-        /// <summary>Somebody silenced this one alone.</summary>
+        /// <summary>Only this sound has been muted.</summary>
         public bool m_IsMuteOverriden;
 
         public bool m_IsStopped;

@@ -27,10 +27,10 @@ public sealed partial class ZARQAudioManager : SingletonComponent<ZARQAudioManag
         /// <summary>Picks one of so many sounds; 0 is no choice.</summary>
         public int RandomMaxIndex;
 
-        /// <summary>Seconds on the clock of whoever asks.</summary>
+        /// <summary>In seconds, on the clock of the calling code.</summary>
         public float TriggerTime;
 
-        /// <summary>Only for this pup; <see cref="CharacterName.NONE"/> is any.</summary>
+        /// <summary>Plays only for this pup; <see cref="CharacterName.NONE"/> stands for all.</summary>
         public CharacterName CharacterName;
 
         public bool WithMusicDucking;
@@ -62,7 +62,7 @@ public sealed partial class ZARQAudioManager : SingletonComponent<ZARQAudioManag
     {
     }
 
-    /// <summary>One waits at a time; the newest counts.</summary>
+    /// <summary>Plays a sound after a delay. A new call replaces one that still waits.</summary>
     public void PlayDelayedSfx(string path, float delay) => AudioManager.Instance?.PlaySFX(GetSFXClip(path), delay);
 
     public void StopDelayedSfx() => AudioManager.Existing?.CancelDelayedSFX();
@@ -135,8 +135,8 @@ public sealed partial class ZARQAudioManager : SingletonComponent<ZARQAudioManag
         }
     }
 
-    /// <summary>Plays what is due by now and has not sounded yet.</summary>
-    /// <param name="loopCount">Seconds of the rounds before.</param>
+    /// <summary>Plays all sounds whose time has come and that haven't played yet.</summary>
+    /// <param name="loopCount">The length of all earlier rounds in seconds.</param>
     public static void TriggerTimedSFXs(sSFXTrigger[] triggers, float currentTime, CharacterName currentCharacter = CharacterName.NONE, float loopCount = 0, float volume = 1)
     {
         for (var i = 0; i < triggers?.Length; i++)

@@ -1,8 +1,8 @@
 using Roded.Types;
 
 /// <summary>
-/// Every line that can be spoken. What a key says, and who says it, stands in the recipes of the voices; its resource is
-/// "Voiceovers/" and the key.
+/// The keys of all spoken lines. The recipes of the voices contain the words and the speaker; the resource of a line is
+/// "Voiceovers/" and its key.
 /// </summary>
 public sealed class eVoiceOverData : TypeSafeEnum
 {

@@ -9,9 +9,9 @@ using ZARQ.Worlds;
 namespace ZARQ.Cameras;
 
 /// <summary>
-/// Keeps a camera out of whatever stands behind the one it follows. It floats over roofs like a balloon, since whoever
-/// follows them begins to rise long before them, and passes behind what is too high for that. It goes through trees. What is
-/// then between it and the pup fades (see <see cref="VFX.OcclusionHandler"/>).
+/// Keeps a camera out of the things behind the pup that it follows. It rises over roofs, beginning well before them, and
+/// passes behind higher buildings. It goes through trees. Things that stand between the camera and the pup then fade (see
+/// <see cref="VFX.OcclusionHandler"/>).
 /// </summary>
 public sealed class CameraClearance : CameraPoseChanger
 {
@@ -22,7 +22,7 @@ public sealed class CameraClearance : CameraPoseChanger
     private const float Room = 1;
     private const float AboveGround = 1.4f;
 
-    // In metres: what is high shows its effect from here on, and fades out so far to the side of it.
+    // In metres: the distance from which a high building counts, and the distance to the side at which it doesn't count any more.
     private const float HighThingsReach = 9;
     private const float FadesAside = 4;
 
@@ -41,7 +41,7 @@ public sealed class CameraClearance : CameraPoseChanger
 
     private static readonly Collider[] s_near = new Collider[64];
 
-    /// <summary>What reaches higher above the ground is passed behind.</summary>
+    /// <summary>In metres above the ground: the camera passes behind higher things.</summary>
     [Authored]
     private float _highest = 7.5f;
 
@@ -54,7 +54,7 @@ public sealed class CameraClearance : CameraPoseChanger
     public override void Change(ref CameraPose pose)
     {
         var forward = pose.Rotation * Vector3.Forward;
-        // What stands in the middle of the picture stays there.
+        // The point in the middle of the picture stays there.
         var seen = pose.Position + forward * FindDistance(pose);
         var away = new Vector3(-forward.X, 0, -forward.Z).Normalized;
         var isNew = _frame != Clock.FrameCount - 1;

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.Cameras;
 
-/// <summary>Something beside a virtual camera that has the last word on how it sees.</summary>
+/// <summary>The base of components that change the final position and rotation of a virtual camera.</summary>
 public abstract class CameraPoseChanger : SceneComponent, ICameraPoseChanger
 {
     private VirtualCamera _camera;

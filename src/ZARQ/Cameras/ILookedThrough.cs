@@ -1,6 +1,6 @@
 namespace ZARQ.Cameras;
 
-/// <summary>What a camera may stand in, as it has faded by then.</summary>
+/// <summary>A thing in which a camera may stand, as it has faded by then.</summary>
 public interface ILookedThrough
 {
     bool IsLookedThrough { get; }

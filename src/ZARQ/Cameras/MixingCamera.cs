@@ -4,10 +4,10 @@ using Engine.Objects;
 
 namespace ZARQ.Cameras;
 
-/// <summary>Lets a virtual camera see what lies between others, turned by its own angles.</summary>
+/// <summary>Gives a virtual camera a view between those of several others, with a rotation of its own.</summary>
 public sealed class MixingCamera : CameraPoseChanger
 {
-    /// <summary>They have a priority of 1, so that they go on looking while nobody looks through them.</summary>
+    /// <summary>These cameras have priority 1, so that they are updated although none of them is shown.</summary>
     [Authored]
     private List<VirtualCamera> _cameras = [];
 

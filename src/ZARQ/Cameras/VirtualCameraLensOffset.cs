@@ -5,7 +5,7 @@ using ZARQ.Cameras;
 
 namespace ZARQ.Utilities;
 
-/// <summary>Widens or tilts what a virtual camera sees.</summary>
+/// <summary>Widens or tilts the view of a virtual camera.</summary>
 public sealed class VirtualCameraLensOffset : CameraPoseChanger
 {
     /// <summary>Degrees that are added.</summary>

@@ -8,19 +8,19 @@ using ZARQ.Services;
 namespace ZARQ.Characters;
 
 /// <summary>
-/// The one way to take a pup over, whether it is played, stands by or competes, and to give it back as it was: with its state,
-/// its own legs or wheels, its parent and its speed. For as long as a state of a thing lasts, its behaviour says
+/// Takes control of a pup, whether it is played, waits or competes, and gives it back with its old state, parent and speed.
+/// All code uses this class for that. A behaviour that needs the pup for as long as its state lasts says
 /// <code>
 /// Hold(Pup.Carried, m_Seat);              // the pup keeps its place and can be moved from there
 /// </code>
-/// and whoever needs the pup longer, or gives it back to do something else,
+/// Other code, which needs the pup longer or gives it another state afterwards, says
 /// <code>
 /// pup.Carried.Take(this, m_Seat);         // null for a pup that isn't to move along with anything
 /// pup.Carried.MoveToSeat(0.5f).OnCompleted(Ride);
 /// pup.Carried.GiveBack(this, eCharacterStateID.MOVING);   // it drives on as fast as it came
 /// </code>
-/// A second one takes the pup from the first, who may give it back later without harm. Of an owner that is destroyed it comes
-/// free by itself.
+/// A second owner takes the pup from the first, which may still give it back later without harm. If an owner is destroyed,
+/// the pup is given back automatically.
 /// </summary>
 public sealed class CarriedCharacter(Character character) : Holds<Transform>
 {
@@ -40,10 +40,10 @@ public sealed class CarriedCharacter(Character character) : Holds<Transform>
     [AliveOrNull]
     private NavigationController Navigation => character.GetCharacterController<NavigationController>();
 
-    /// <summary>By something else than this, a part of it or what it is a part of.</summary>
+    /// <summary>Whether the pup is held by something other than this thing, its parts and its parents.</summary>
     public bool IsHeldBeside(Transform thing) => Owners.Any(one => one.Owner is SceneComponent other && Alive(other) && !other.Transform.IsOneWith(thing));
 
-    /// <param name="state">What it does then, unless the player has gone over to another pup.</param>
+    /// <param name="state">The pup's state afterwards. It isn't used if the player has changed to another pup.</param>
     public void GiveBack(object owner, eCharacterStateID state)
     {
         m_StateAfter = state;
@@ -99,7 +99,7 @@ public sealed class CarriedCharacter(Character character) : Holds<Transform>
         {
             Locator.Get<TouchNavigationService>()?.UpdateDestinationVisual(isMoving: false, newTouch: true, default, isInteraction: false);
         }
-        // Who has backed up to it looks ahead now.
+        // A pup that came in reverse turns to drive forward.
         Navigation?.FlipMovingDirection(NavigationController.eMovingDirection.FORWARD);
         Navigation?.EnableNavAgent(false);
     }

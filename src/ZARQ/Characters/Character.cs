@@ -45,7 +45,7 @@ public class Character : SceneComponent, IDisposable
     [Authored]
     private List<BaseCharacterController> m_CharacterControllers = [];
 
-    /// <summary>Where others look when they look at this pup.</summary>
+    /// <summary>Others that look at this pup look at this point.</summary>
     [Authored]
     private Transform m_LookAtAnchor;
 
@@ -79,7 +79,7 @@ public class Character : SceneComponent, IDisposable
         remove => m_OnInitialized -= value;
     }
 
-    /// <summary>Whatever it was about to do is off.</summary>
+    /// <summary>Raised when the pup's current action is cancelled; then all handlers are removed.</summary>
     public event Action OnForceSetIdle
     {
         add => Handlers.AddOnce(ref _onForceSetIdle, value);
@@ -116,10 +116,10 @@ public class Character : SceneComponent, IDisposable
 
     public bool IsTrailrunCharacter { get; internal set; }
 
-    /// <summary>It does more than stand or go somewhere.</summary>
+    /// <summary>The pup does more than stand or walk.</summary>
     public bool IsCharacterBusy => ForceCharacterIsBusy || eCharacterStateID.IsBusy(CurrentStateID);
 
-    /// <summary>Held by what it is on its way to, or works for: it has no time for anything else.</summary>
+    /// <summary>Held by the thing that the pup works for or is on its way to; no other thing gets the pup then.</summary>
     public Holds Busy { get; } = new();
 
     /// <summary>Switched on it is one hold more. Switched off nobody holds it any longer: the player has other plans.</summary>
@@ -139,7 +139,7 @@ public class Character : SceneComponent, IDisposable
         }
     }
 
-    /// <summary>Something plays in which it has no part: nobody sees or touches it meanwhile.</summary>
+    /// <summary>The pup isn't part of the current scene: it can't be seen or touched.</summary>
     public bool IsOffStage
     {
         get;
@@ -167,7 +167,7 @@ public class Character : SceneComponent, IDisposable
     [AliveOrNull]
     public Transform LookAtAnchor => CharacterContext is { PupOnGround: true } && Alive(m_LookAtOnGroundAnchor) ? m_LookAtOnGroundAnchor : IfAlive(m_LookAtAnchor);
 
-    /// <summary>Its own copy: what is changed here reaches no other pup.</summary>
+    /// <summary>A copy for this pup, so that changes don't reach other pups.</summary>
     [AliveOrNull]
     public CharacterDefinition CharacterDefinition => IfAlive(m_CharacterDefinition);
 
@@ -190,7 +190,7 @@ public class Character : SceneComponent, IDisposable
     [AliveOrNull]
     public PupVehicleTransitionState VehicleTransitionState => IfAlive(m_VehicleTransitionState);
 
-    /// <summary>Where it was last asked to go.</summary>
+    /// <summary>The destination of the last order to go somewhere.</summary>
     public Vector3 ManualMoveDestination { get; set; }
 
     /// <summary>The first of this kind, in the order of the list; null when there is none.</summary>
@@ -209,7 +209,7 @@ public class Character : SceneComponent, IDisposable
         return null;
     }
 
-    /// <param name="forceSetState">Also when it is active, or inactive, already.</param>
+    /// <param name="forceSetState">Sets the state even if the pup is already active or inactive.</param>
     public void Initialize(bool isActive, bool forceSetState)
     {
         if (HasInitialized)
@@ -218,7 +218,7 @@ public class Character : SceneComponent, IDisposable
         }
         HasInitialized = true;
         m_CharacterService = Locator.Get<CharacterService>();
-        // Its own from the start: controllers keep what they find in it.
+        // Copied before the controllers are initialized, as they keep references into it.
         if (Alive(m_CharacterDefinition))
         {
             m_CharacterDefinition = Instantiate(m_CharacterDefinition);
@@ -377,7 +377,7 @@ public class Character : SceneComponent, IDisposable
         }
     }
 
-    /// <summary>Breaks off whatever it does, and all that was to follow.</summary>
+    /// <summary>Cancels the pup's current action and all that are queued.</summary>
     public void ForceSetIdle()
     {
         Guard.Raise(_onForceSetIdle);
@@ -492,7 +492,7 @@ public class Character : SceneComponent, IDisposable
     {
         foreach (var renderer in AssetVisual?.GetAllAssetsOfBaseType<Renderer>() ?? [])
         {
-            // Its own, or other pups would fade with it.
+            // Reading Material makes a copy for this renderer; a shared material would fade other pups too.
             if (Alive(renderer) && renderer.Material is { } material)
             {
                 yield return material;

@@ -5,7 +5,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-/// <summary>What a form does with a behaviour of a world object: go into a state, or, where there is one, start an action.</summary>
+/// <summary>The reaction of a pup's form to one type of world object behaviour: a state to change to, or an action.</summary>
 [Serializable]
 public struct sBehaviourTypeToTransitionData
 {
@@ -20,7 +20,7 @@ public struct sBehaviourTypeToTransitionData
 /// <summary>Lets a pup answer the world objects it is sent to, each kind of behaviour in its own way.</summary>
 public class CharacterBehaviourHandler : SceneComponent, IDisposable
 {
-    /// <summary>Each kind once.</summary>
+    /// <summary>One entry for each type.</summary>
     [Authored]
     private List<sBehaviourTypeToTransitionData> m_BehaviourTransitionMapping = [];
 
@@ -69,7 +69,7 @@ public class CharacterBehaviourHandler : SceneComponent, IDisposable
         m_BehaviourTransitionDictionnary.Clear();
     }
 
-    /// <summary>Whether the pup knows what to do with the object; that it can't do it just now changes nothing.</summary>
+    /// <summary>Returns whether the pup has a reaction to one of the object's behaviours, even if it can't react at the moment.</summary>
     public bool ProcessBehaviours(WorldObject worldObject)
     {
         foreach (var behaviour in worldObject.GetActiveBehaviours())
@@ -91,7 +91,7 @@ public class CharacterBehaviourHandler : SceneComponent, IDisposable
     public void CopyBehaviour(CharacterBehaviourHandler other)
         => (m_CurrentWorldObject, m_CurrentBehaviour) = (other.m_CurrentWorldObject, other.m_CurrentBehaviour);
 
-    // Who works at one thing, or is in the hands of one, leaves the others alone. Who only listens to a neighbour may be called away.
+    // A pup that works at a thing, or is held by one, ignores all others. A pup that only reacts to a neighbour may be called away.
     private bool IsFreeFor(WorldObject worldObject)
     {
         if (m_Character.GetCharacterController<CharacterInteractionController>()?.CurrentWorldObject is { } work)

@@ -18,7 +18,7 @@ public sealed class CharacterLineOfSightController : BaseCharacterController
     [Authored, Needed]
     private Transform m_LineOfSightAnchor;
 
-    /// <summary>In metres; -1 for any.</summary>
+    /// <summary>In metres; -1 for no limit.</summary>
     [Authored]
     private float m_MaxLOSRange = UNLIMITED_RANGE;
 
@@ -45,6 +45,6 @@ public sealed class CharacterLineOfSightController : BaseCharacterController
         return isFirst || box.Bounds.Contains(eyes);
     }
 
-    /// <summary>It needs to go no further.</summary>
+    /// <summary>Stops the pup, as it sees its target now.</summary>
     public void OnCharacterInLineOfSight() => m_Character.StopMovement(false);
 }

@@ -128,7 +128,7 @@ public partial class CharacterService
         }
         if (loader.HasFinishedLoading())
         {
-            // It failed, and nobody would be told again.
+            // Loading failed once. Without this, the callback would never be called.
             loader.UnloadAssets(true);
         }
         loader.OnAssetsLoaded += callback;
@@ -233,7 +233,7 @@ public partial class CharacterService
         }
     }
 
-    /// <summary>It belongs to the others: neither is it played nor has it still to appear in the tutorial.</summary>
+    /// <summary>The pup may be loaded and unloaded: it isn't played, and doesn't wait for its entrance in the tutorial.</summary>
     public bool MayComeAndGo(CharacterName characterName)
     {
         // A pup that a thing carries at the moment is needed again.

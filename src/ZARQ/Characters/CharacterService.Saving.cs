@@ -70,7 +70,7 @@ public partial class CharacterService
         }
     }
 
-    /// <summary>Leaves the town to another pup: who comes back plays that one, which stands where this one stood, and the other way round.</summary>
+    /// <summary>Makes another pup the one that is played when the player returns to the town. The two pups exchange their places.</summary>
     public void HandOver(CharacterName successor)
     {
         if (CurrentCharacter is { } current && current.CharacterName != successor
@@ -83,7 +83,7 @@ public partial class CharacterService
         }
     }
 
-    /// <summary>All pups are at home again.</summary>
+    /// <summary>Puts all pups back to their homes.</summary>
     public void ResetCharacterWorldStates()
     {
         Destroy(m_RuntimeWorldStateCollection);

@@ -27,10 +27,10 @@ public partial class CharacterService
         set => SwappingOff.Set(this, !value);
     }
 
-    /// <summary>Held by those who need the pup that is played now.</summary>
+    /// <summary>Held by code that needs the current pup; the player can't change to another one then.</summary>
     public Holds SwappingOff { get; } = new();
 
-    /// <summary>Where the next pup comes to; used once.</summary>
+    /// <summary>The next pup appears here; used once.</summary>
     public EntityData InitialSpawnEntityData { get; set; }
 
     /// <summary>Whether another pup is on its way to the player.</summary>
@@ -54,8 +54,8 @@ public partial class CharacterService
         return true;
     }
 
-    /// <param name="isTransition">With a jump, and the pup goes on with what it was about to do.</param>
-    /// <param name="goesOn">It does so without a jump as well.</param>
+    /// <param name="isTransition">The pup jumps out of its vehicle or into it, and continues with its queued actions.</param>
+    /// <param name="goesOn">The pup continues with its queued actions also without a jump.</param>
     public bool TrySwapCharacterForm(bool toOnFoot, bool isTransition, Character currentCharacterOverride = null, bool goesOn = false)
     {
         var current = IfAlive(currentCharacterOverride) ?? CurrentCharacter;
@@ -68,7 +68,7 @@ public partial class CharacterService
         {
             if (!Alive(other))
             {
-                // A pup without a vehicle walks on, with what it carries.
+                // A pup without a vehicle walks on, and keeps the thing that it carries.
                 return false;
             }
             current.GetCharacterController<BasePickupController>()?.ReturnObject();
@@ -178,7 +178,7 @@ public partial class CharacterService
             || state == eCharacterStateID.MOVE_BY_OTHER || eCharacterStateID.IsCharacterChangingForm(state)
             // An inactive pup only rolls to a stop while the next one takes over.
             || state == eCharacterStateID.INACTIVE
-            // Whoever is at work stays as it came: the other form would know nothing of it, and the work never end.
+            // A pup at work keeps its form: the other form knows nothing of the work, which would never end.
             || state == eCharacterStateID.INTERACTION)
         {
             return;

@@ -133,7 +133,7 @@ internal sealed class CharacterSwap(CharacterService service)
         return place == Vector3.Zero ? null : place;
     }
 
-    // In the form that suits the ground there.
+    // Chooses the form that suits the ground at the new place.
     private Character ComeNear(Character incoming, ref bool isOnFoot)
     {
         if (CharacterService.IsOnFootAt(m_CharacterSwapSpawnPosition) != isOnFoot && service.GetCharacterOtherForm(incoming) is { } other)

@@ -12,13 +12,13 @@ public struct CharacterSwapData
 
     public bool ShowLoadingIcon;
 
-    /// <summary>At once instead of after half a second.</summary>
+    /// <summary>Changes at once instead of after half a second.</summary>
     public bool SnapTransition;
 
-    /// <summary>Where the pup comes to.</summary>
+    /// <summary>The place of the new pup.</summary>
     public Vector3? SpawnPosition;
 
-    /// <summary>The player goes to another world: what the pup is doing doesn't matter.</summary>
+    /// <summary>The player changes to another world, so the pup's current action doesn't matter.</summary>
     public bool WorldTeleport;
 
     /// <summary>A world object asked for the pup.</summary>

@@ -11,13 +11,13 @@ namespace ZARQ.Characters;
 /// <summary>Hands the touches on a pup to the form that was touched.</summary>
 public class CharacterTouchHandler : BaseTouchHandler
 {
-    // What is further away is no more than scenery behind the pup.
+    // In metres: the pup is never in the way of things further behind it.
     private const float HIDES_WITHIN = 12;
 
     private readonly RayHit[] m_Hits = new RayHit[16];
     private Character m_Character;
 
-    // In a game that is only about where to run, a finger means the ground, also behind who runs and who sits on top.
+    // In games that are only about running, a touch on a pup means the ground behind it.
     private bool IsOnlyInTheWay
         => m_Character is { } pup && Alive(pup) && (pup.IsCurrentCharacter || pup.Carried.IsHeld) && Locator.Get<InteractionService>()?.OnlyAllowed is { IsHeld: true, Value.Count: 0 };
 
@@ -74,8 +74,8 @@ public class CharacterTouchHandler : BaseTouchHandler
         IfAlive(m_Character)?.OnTouchTapped(m_CurrentTouchEvent);
     }
 
-    // The played pup is always in the middle of the picture. What it covers could not be touched before it is driven aside, and a
-    // finger on the foot of what stands right behind it means that, not the pup's roof.
+    // The played pup is always in the middle of the picture, and covers things behind it. A touch on the pup means such a thing
+    // when the finger is on the foot of the thing.
     private bool HidesWhatIsMeant(TouchEvent touch)
     {
         if (m_Character is not { IsCurrentCharacter: true, IsCharacterBusy: false } || Locator.Get<SandboxCameraService>()?.MainCamera is not { } camera

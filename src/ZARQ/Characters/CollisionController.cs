@@ -12,7 +12,7 @@ namespace ZARQ.Characters;
 /// <summary>Tells things of the town that the pup is about to run into them.</summary>
 public sealed class CollisionController : BaseCharacterController
 {
-    /// <summary>The way of a sweep that leads nowhere; it still finds what the pup touches.</summary>
+    /// <summary>The direction of a cast that hardly moves: it finds only colliders that the pup touches.</summary>
     private static readonly Vector3 s_shortWay = new(0.01f, 0.01f, 0.01f);
 
     [Authored]
@@ -58,7 +58,7 @@ public sealed class CollisionController : BaseCharacterController
         m_CapsulePosition = center;
     }
 
-    /// <summary>Tells everybody in the way; those who wait for a tap only when it was meant for them.</summary>
+    /// <summary>Notifies all receivers in the pup's way. Receivers that need a tap are notified only if the tap was on them.</summary>
     public void DoCollisionCast()
     {
         var count = DoCapsuleCast(m_CastToPosition, m_RaycastHits, LayerConstants.LayerMasks.COLLISION_DETECTION);

@@ -44,7 +44,7 @@ public sealed class CompassController : BaseCharacterController, ICharacterNotif
     private PickupTargetEntityData m_CurrentEntityData;
     private Material m_DuplicatedCompassMaterial;
 
-    /// <summary>What it points to.</summary>
+    /// <summary>The target to which the compass points.</summary>
     public PickupTargetEntityData CurrentEntityData => m_CurrentEntityData;
 
     public string CurrentEntityID => m_CurrentEntityData?.Id;
@@ -107,7 +107,7 @@ public sealed class CompassController : BaseCharacterController, ICharacterNotif
         }
     }
 
-    /// <summary>Points to these, whatever the pup carries.</summary>
+    /// <summary>Points to these targets, whatever the pup carries.</summary>
     public void StartCompass(List<PickupTargetEntityData> pickupTargets)
     {
         m_PickupTargets.Clear();
@@ -184,7 +184,7 @@ public sealed class CompassController : BaseCharacterController, ICharacterNotif
         if (m_IsCompassEnabled && Alive(m_Compass))
         {
             ShowCompass();
-            // It doesn't turn with the pup.
+            // Beside the pup, so that the compass doesn't turn with it.
             m_Compass.SetParent(m_Character.Transform.Parent);
             Locator.Get<CharacterService>()?.RegisterNotificationReceiver(this);
         }

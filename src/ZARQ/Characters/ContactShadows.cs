@@ -14,7 +14,7 @@ internal sealed class ContactShadows
     private readonly Vector4[] m_Shown = new Vector4[CharacterService.MAX_SHADOWS];
     private Vector3 m_Middle;
 
-    /// <param name="current">Those next to it come first.</param>
+    /// <param name="current">The pups nearest to this one get a shadow first.</param>
     public void Show(List<Character> characters, Character current)
     {
         m_CharacterPositions.Clear();

@@ -22,7 +22,7 @@ internal sealed class DestinationFinder(Camera camera)
     private const float WATERS_EDGE = -0.5f;
     private const float LONGEST_WAY_ACROSS = 2.5f;
 
-    // In metres: what is worth setting off for, and how far a finger on an obstacle reaches round it.
+    // In metres: the shortest way for which the pup sets off, and how far from a touched obstacle it looks for a place.
     private const float SHORTEST_WAY = 2.5f;
     private const float REACHED = 1.5f;
     private const float WIDEST_OBSTACLE = 28;
@@ -51,7 +51,7 @@ internal sealed class DestinationFinder(Camera camera)
             touched = LeadBeyondLowerEdge(touched, screenPosition, character.Transform.Position);
             destination = LeadRoundObstacle(touched, character, isNew);
         }
-        // What is gone by the next time must not be held on to.
+        // Cleared, so that no destroyed collider stays in memory.
         Array.Clear(m_RaycastHits);
         return destination;
     }
@@ -86,7 +86,7 @@ internal sealed class DestinationFinder(Camera camera)
         return ray is { Direction.Y: < 0, Origin.Y: > 0 } ? (ray.Origin + flat * MathF.Min(ray.Origin.Y / -ray.Direction.Y, FURTHEST_SEA / flat.Length)) with { Y = 0 } : null;
     }
 
-    // Straight on as far as nothing is in the way; what is seen stays the place to go to otherwise.
+    // A touch near the lower edge leads the pup on beyond the picture, as long as the way is free. Otherwise the touched place counts.
     private Vector3 LeadBeyondLowerEdge(Vector3 touched, Vector2 screenPosition, Vector3 pup)
     {
         var below = 1 - screenPosition.Y / (Window.Height * LOWER_EDGE);
@@ -188,7 +188,7 @@ internal sealed class DestinationFinder(Camera camera)
         }
     }
 
-    // Nobody walks into such a volume: the pup stops at the side that it comes from.
+    // The pup can't enter such a volume, so it stops at the side from which it comes.
     private Vector3? FindPlaceBefore(Vector3 touched, Vector3 pup)
     {
         var count = Cast(new Ray(pup, (touched - pup).Normalized), LayerConstants.LayerMasks.TOUCH_CAST_DETECTION);

@@ -8,7 +8,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Characters;
 
-/// <summary>Lets the pup begin beside a thing of the town, for whoever has just made that.</summary>
+/// <summary>Starts the game with the pup beside a thing of the town, for people who are making that thing.</summary>
 public static class StartPlace
 {
     // In metres: a little to the side and before it, so that both are seen.
@@ -17,7 +17,7 @@ public static class StartPlace
     /// <summary>The thing's name, which is that of its file. Empty begins where the pup was last.</summary>
     public static string Thing { get; set; } = "";
 
-    /// <summary>In another world the usual pup wears that one's costume, or somebody who has one comes instead.</summary>
+    /// <summary>The usual pup in the costume of the thing's world, or another pup that has one.</summary>
     public static CharacterName Dress(CharacterName usual, Predicate<CharacterName> exists)
     {
         if (Thing.Length == 0 || AssetKeys.PathOf(Thing)?.Split('/') is not [_, var area, ..] || !Enum.TryParse<Location>(area, out var location))

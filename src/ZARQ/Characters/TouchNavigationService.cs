@@ -68,7 +68,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
     [Authored]
     private List<MeshRenderer> m_MarkerMeshRenderers = [];
 
-    /// <summary>Nobody is sent there in place of somewhere else.</summary>
+    /// <summary>Places in these colliders are never used as a replacement for an unreachable one.</summary>
     [Authored]
     private List<Collider> m_OutOfBoundsColliders = [];
 
@@ -96,7 +96,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
 
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.TouchNavigation;
 
-    /// <summary>Held by those who want the pup to go nowhere that the player taps. Touches that lead it are cancelled then.</summary>
+    /// <summary>While anybody holds this, taps on the ground don't lead the pup, and touches that lead it are cancelled.</summary>
     public Holds NavigationOff { get; }
 
     /// <summary>Switching it off is one hold more, which only switching it on again gives back.</summary>
@@ -106,7 +106,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         set => NavigationOff.Set(this, !value);
     }
 
-    /// <summary>What the last touch was aimed at.</summary>
+    /// <summary>The receivers under the last touch.</summary>
     public List<WorldObjectCastReceiver> TouchActiveReceivers { get; } = [];
 
     /// <summary>Of things that wait for a touch, only those above answer the pup.</summary>
@@ -114,7 +114,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
 
     public List<Collider> OutOfBoundsCollider => m_OutOfBoundsColliders;
 
-    // Pup and finger both know what they do: a tap is short, a hold leads on.
+    // A short touch is a tap; a longer one leads the pup on.
     private bool IsTap => m_HoldTimeCounter <= TAP_MAX_HOLD_TIME_INTERVAL;
 
     private bool IsFingerDown => m_TouchableComponent?.TouchComponentState is TouchableComponentState.TouchBegan or TouchableComponentState.TouchMoved;
@@ -188,7 +188,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         }
         m_TouchBeginPosition = m_LastTouchedPosition = touch.Position;
         CheckActiveReceivers = true;
-        // The pup sets off at once; what kind of touch it is shows later.
+        // The pup sets off at once. Whether the touch is a tap shows only when it ends.
         ProcessTouch(touch.Position, eMovementType.HOLD, true);
         m_HoldTimeCounter = 0;
         return true;
@@ -230,7 +230,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         CheckActiveReceivers = true;
     }
 
-    /// <summary>What the pup was sent to has begun.</summary>
+    /// <summary>Called when the pup has begun its interaction with the touched thing.</summary>
     public void OnReceiverTriggered()
     {
         TouchActiveReceivers.Clear();
@@ -284,7 +284,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         return place;
     }
 
-    /// <summary>A pup on its way to what was touched stops there, as the player has other plans. One that is at work goes on.</summary>
+    /// <summary>Stops a pup that is on its way to a touched thing. A pup at work isn't stopped.</summary>
     public void GiveUpWay()
     {
         if (IsNavigationEnabled && CurrentCharacter is { IsCharacterBusy: true } character
@@ -351,7 +351,7 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
         }
         else if (movementType == eMovementType.TAP)
         {
-            // No way leads there. Whoever listens may say so.
+            // No way leads there: a handler may tell the player.
             TouchManager.Existing?.Refuse(null);
         }
         TouchObjects(ray);

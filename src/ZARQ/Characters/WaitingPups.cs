@@ -7,8 +7,8 @@ using ZARQ.Progression;
 namespace ZARQ.Characters;
 
 /// <summary>
-/// Sees to it that at most one other pup stands near the one that is played: whoever was played last. The others drive home,
-/// and are there as soon as nobody sees them.
+/// Lets at most one other pup wait near the played one: the one that was played last. All others drive home, or are put
+/// there as soon as they are out of the picture.
 /// </summary>
 internal sealed class WaitingPups(CharacterService service)
 {

@@ -19,7 +19,7 @@ public class CullingGroupHandler : SceneComponent, IDisposable
     [Authored]
     protected List<Transform> m_BoundingSphereLocations = [];
 
-    /// <summary>Each centre's own size is its radius.</summary>
+    /// <summary>The scale of each centre is the radius of its sphere.</summary>
     [Authored]
     protected bool m_UseScaleAsRadius;
 

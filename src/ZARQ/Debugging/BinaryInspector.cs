@@ -10,7 +10,7 @@ namespace ZARQ.Debugging;
 /// <summary>Makes a file that the game has saved readable.</summary>
 public sealed class BinaryInspector : DataAsset
 {
-    /// <summary>By its path in the user's folder.</summary>
+    /// <summary>The path of the file in the user's folder.</summary>
     [Authored]
     private string m_Filename = "";
 

@@ -10,7 +10,7 @@ public abstract class DebugButtonGrid
     private const float DEFAULT_SCREEN_ASPECT = 4f / 3;
     private const int SmallestFont = 11;
 
-    // Of the grid's height.
+    // A share of the grid's height.
     private const float m_FontSizeRatio = 0.02f;
 
     private Vector2Int m_NbGUIButtons = new(7, 14);

@@ -23,12 +23,12 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Debugging;
 
-/// <summary>What developers can change while the game runs.</summary>
+/// <summary>The developer menu, which changes the running game.</summary>
 public sealed class DebugMenuButtons : DebugButtonGrid
 {
     private const int PlacesInAColumn = 9;
 
-    // One for each minigame.
+    // One mission for each minigame.
     private static readonly (string Text, string Mission)[] s_missions =
     [
         ("Go to YOLF", "Minigames/Hens/HensOnHoliday"), ("Go to GRIQ", "Minigames/Whales/WhalePicture"), ("Go to QELT", "Minigames/Cows/HideAndMoo"), ("Go to DUVK", "Minigames/River/TreatsAhoy"),
@@ -77,7 +77,7 @@ public sealed class DebugMenuButtons : DebugButtonGrid
         }
     }
 
-    // What comes with the next day can be seen today.
+    // Developers can change the date, to see things that come daily or with the seasons.
     private void ShowDate()
     {
         Label(0, 5, ValidatedTimeHelper.CurrentTime.ToShortDateString());
@@ -227,7 +227,7 @@ public sealed class DebugMenuButtons : DebugButtonGrid
         Locator.Get<SandboxTeleportService>()?.Teleport(new SandboxTeleportData { SourceObject = nameof(DebugMenuButtons), DestinationLocationID = place, CanChangeToNoneCharacter = false });
     }
 
-    // It stands in the developers' window, or is a screen of its own.
+    // The menu is a part of the developers' window or a screen of its own.
     private static void Close()
     {
         Dashboard.Deactivate();

@@ -5,7 +5,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Debugging;
 
-/// <summary>Lets developers see what the generators of ground make: ./play --scene Yard.</summary>
+/// <summary>Shows developers the results of the ground generators: ./play --scene Yard.</summary>
 public sealed class GeneratorYard : SceneComponent
 {
     [Authored]

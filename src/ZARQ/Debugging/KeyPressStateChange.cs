@@ -7,7 +7,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Debugging;
 
-/// <summary>Lets whoever makes a thing bring it into any of its states by a key. Players never meet it.</summary>
+/// <summary>For people who make a thing: sets any of its states with a key. Not in released games.</summary>
 public sealed class KeyPressStateChange : SceneComponent
 {
     [Authored]

@@ -14,7 +14,7 @@ using Roded.UI.Views;
 
 namespace ZARQ.Debugging;
 
-/// <summary>Opens every gate and every screen for grown-ups, for those who build them, and says how the last gate ended.</summary>
+/// <summary>For developers: opens all gates and screens for grown-ups, and shows the result of the last gate.</summary>
 public sealed class ParentsPageView : ZUIView
 {
     private const string ThisPage = "GO_TO_PARENTS_PAGE";
@@ -48,7 +48,7 @@ public sealed class ParentsPageView : ZUIView
         Add("Settings", static () => FlowManager.Instance.TriggerAction("GO_TO_SETTINGS"));
     }
 
-    // As it comes, with other rules.
+    // Shows the notice with other rules than the configured ones.
     private static void ShowNotice(string rules)
     {
         if (LegalRequirementsManager.Configuration is not { } notice || SaveManager.Instance is not { } saves)

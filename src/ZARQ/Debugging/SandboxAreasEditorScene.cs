@@ -10,7 +10,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Debugging;
 
-/// <summary>Draws what is never seen onto the town, for whoever lays it out: where areas end, and the ways that were stored.</summary>
+/// <summary>Draws the borders of areas and the stored paths onto the town, for people who build it.</summary>
 public sealed class SandboxAreasEditorScene : EditorScene
 {
     private const float Height = 0.3f;

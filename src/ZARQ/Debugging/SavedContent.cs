@@ -11,12 +11,12 @@ using ZARQ.Services;
 
 namespace ZARQ.Debugging;
 
-/// <summary>Whoever saves a file sees what has become of it where it stands: its area goes and comes back. A sculpt becomes a model first.</summary>
+/// <summary>Reloads an area of the running game after one of its files has been saved. A changed sculpt is built first.</summary>
 internal static class SavedContent
 {
     private const string SculptEnding = ".sculpt.json";
 
-    // What is made for areas, not of them.
+    // Changes in these folders need no reload.
     private static readonly string[] s_ignored = ["Recipes/", "Configs/LocationDatas/"];
 
     [StartHook(StartMoment.AfterFirstScene)]
@@ -37,7 +37,7 @@ internal static class SavedContent
         foreach (var file in seen)
         {
             var area = own.FirstOrDefault(area => file.StartsWith(area.Key, StringComparison.Ordinal));
-            // Who knows where else it is used.
+            // Without a known area all loaded areas are reloaded, as any of them may use the file.
             foreach (var location in area ?? own.SelectMany(static all => all))
             {
                 areas.LoadAnew(location);
@@ -45,7 +45,7 @@ internal static class SavedContent
         }
     }
 
-    // They are files too, and are noticed when they are there.
+    // The built models are files too; their change reloads the areas that use them.
     private static void MakeModels()
     {
         var tool = Path.Combine(App.Options.ContentRoot, "..", "tools", "content");
@@ -66,7 +66,7 @@ internal static class SavedContent
         });
         if (App.Options.HasFixedClock)
         {
-            // Its time doesn't pass meanwhile.
+            // Waits without letting the time of the game pass.
             making.Wait();
         }
     }

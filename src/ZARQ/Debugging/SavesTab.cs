@@ -10,7 +10,7 @@ using Roded.Workshop;
 
 namespace ZARQ.Debugging;
 
-/// <summary>What the game has saved of each area and each pup.</summary>
+/// <summary>Shows the saved state of each area and each pup.</summary>
 public sealed class SavesTab : ContentTab
 {
     public override string ContentName => "Saves";

@@ -17,7 +17,7 @@ public sealed class TrackPage : DeveloperPage
     private const float Width = 180;
     private const float Height = 28;
 
-    /// <summary>Where pieces lie that one may choose.</summary>
+    /// <summary>The folder of the pieces that can be chosen.</summary>
     [Authored]
     private string m_Folder = "";
 
@@ -32,7 +32,7 @@ public sealed class TrackPage : DeveloperPage
 
     private List<string> m_Pieces = [];
 
-    /// <summary>Shows one piece instead of what is there.</summary>
+    /// <summary>Shows a piece instead of the current one.</summary>
     public void Show(string path)
     {
         foreach (var old in m_Place.Children.ToArray())

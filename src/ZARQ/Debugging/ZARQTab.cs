@@ -27,7 +27,7 @@ public sealed class ZARQTab : ContentTab
         (layout.DisableContentRelease, layout.DisableGameAudio) = (saves.Load(CONTENT_RELEASE_DEBUG, false), saves.Load(GAME_AUDIO_DEBUG, false));
         if (layout.DisableGameAudio)
         {
-            // Somebody may have switched a part of it on again elsewhere.
+            // Other code may have switched a part of the sound on again.
             OnDisableGameAudioToggleChanged(true);
         }
         layout.DisableContentReleaseToggled += OnDisableContentReleaseToggleChanged;

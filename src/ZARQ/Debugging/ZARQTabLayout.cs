@@ -14,7 +14,7 @@ public sealed class ZARQTabLayout : ContentElement
 {
     private const float GridHeight = 520;
 
-    // Those that have something to collect.
+    // The seasons with treats to collect.
     private static readonly SeasonalID[] s_seasons = [SeasonalID.HALLOWEEN, SeasonalID.WINTER];
 
     private readonly DebugMenuButtons _buttons = new();

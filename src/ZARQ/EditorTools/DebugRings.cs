@@ -8,7 +8,7 @@ using Roded.Debugging;
 
 namespace ZARQ.EditorTools;
 
-/// <summary>Balls of wire round places that matter to a thing, for whoever lays it out. Only builds for developers show them.</summary>
+/// <summary>Draws wire spheres around the important places of a thing, for people who build it. Only in development builds.</summary>
 public sealed class DebugRings
 {
     private const int Corners = 24;

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace ZARQ.EditorTools;
 
-/// <summary>Something that speaks: the content check asks it for its lines.</summary>
+/// <summary>An object with spoken lines, which the content check reads.</summary>
 public interface ISpeaker : IValidator
 {
     List<VOData> GetVODataList();

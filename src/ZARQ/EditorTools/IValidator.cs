@@ -1,6 +1,6 @@
 namespace ZARQ.EditorTools;
 
-/// <summary>Something that the content check asks what it needs, such as the lines it may speak.</summary>
+/// <summary>An object whose needs, such as its spoken lines, the content check reads.</summary>
 public interface IValidator
 {
     void Validate(bool verbose);

@@ -3,7 +3,7 @@ using Roded.Flow;
 
 namespace ZARQ.Flow;
 
-/// <summary>What the tray of pups is handed.</summary>
+/// <summary>The parameters of the tray with the pups.</summary>
 public sealed class CharacterTrayParameters(Dictionary<string, object> table) : ViewParameters(table)
 {
     private const string TriggerHintKey = "TriggerHint";

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace ZARQ.Flow;
 
-/// <summary>What the flow description calls its actions, screens and values.</summary>
+/// <summary>The names of actions, screens and parameters in the flow description.</summary>
 public static class FlowConstants
 {
     /// <summary>Screens during which a reward is being given.</summary>

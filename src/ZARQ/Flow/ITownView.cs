@@ -3,6 +3,6 @@ namespace ZARQ.Flow;
 /// <summary>The view in which one plays in the town.</summary>
 public interface ITownView
 {
-    /// <summary>Nobody is in the middle of something.</summary>
+    /// <summary>The player isn't in the middle of an activity.</summary>
     bool IsIdle { get; }
 }

@@ -5,7 +5,7 @@ using Keys = ZARQ.Flow.FlowConstants.FlowParameters;
 
 namespace ZARQ.Flow;
 
-/// <summary>What a minigame is handed.</summary>
+/// <summary>The parameters of a minigame.</summary>
 public sealed class MinigameParameters(Dictionary<string, object> table) : ViewParameters(table)
 {
     /// <summary>The mission that it is played for.</summary>

@@ -21,7 +21,7 @@ public sealed class FTUXBarricades : SceneComponent
     [Authored, Needed]
     private Transform m_LirraAnchor;
 
-    /// <summary>Where the current pup stands and watches.</summary>
+    /// <summary>The place from which the current pup watches.</summary>
     [Authored, Needed]
     private Transform m_DorvoAnchor;
 

@@ -30,7 +30,7 @@ public sealed class FtuxService : SerializedService, IGameSetup, ITownGame
     [Authored, Needed]
     private FtuxIntroLoader m_FtuxIntroLoader;
 
-    /// <summary>In the order in which they come.</summary>
+    /// <summary>In the order of the lessons.</summary>
     [Authored]
     private List<BaseFtuxController> m_FtuxControllers = [];
 

@@ -6,8 +6,8 @@ using Engine.Sound;
 namespace ZARQ.GameScene;
 
 /// <summary>
-/// What a scene asks for by name in its first frame. It is named here too, so that it is read while the scene loads, and that
-/// frame need not wait for it.
+/// Lists the assets that a scene loads by name in its first frame. They are loaded with the scene then, so that the first
+/// frame doesn't have to wait.
 /// </summary>
 public sealed class AssetsAtHand : SceneComponent
 {

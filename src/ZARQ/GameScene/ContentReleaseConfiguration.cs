@@ -49,7 +49,7 @@ public sealed class ContentReleaseConfiguration : FilterableConfiguration
         /// <summary>Counted from the start of the game, or from the last time.</summary>
         public float ShowAfterTimePlayedInSeconds { get; init; } = 600;
 
-        /// <summary>For each version of the game.</summary>
+        /// <summary>Counted for each version of the game.</summary>
         public int ShowMaxTimes { get; init; } = 1;
 
         public int ShowMaxPerSession { get; init; } = 1;

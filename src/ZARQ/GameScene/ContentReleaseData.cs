@@ -14,7 +14,7 @@ public sealed class ContentReleaseData : DataAsset
     [Authored]
     private List<ContentData> m_ContentData = [];
 
-    /// <summary>Names are those of content: "DinoSwamp". Whatever is no such name is nothing new.</summary>
+    /// <summary>The type for an asset name such as "DinoSwamp"; none for unknown names.</summary>
     public static eContentType TypeOf(string assetName)
         => Array.Find(Enum.GetValues<eContentType>(), type => type.ToString() == assetName?.AssetNameToEnum());
 
@@ -25,12 +25,12 @@ public sealed class ContentReleaseData : DataAsset
     public eContentType GetContentTypeOfCharacter(CharacterName character)
         => m_ContentData.Find(content => content.StoreCharacterName == character)?.ContentType ?? eContentType.NONE;
 
-    /// <summary>Something new.</summary>
+    /// <summary>The film about one piece of new content.</summary>
     public sealed class ContentData
     {
         public eContentType ContentType;
 
-        /// <summary>Said with the film; may be empty.</summary>
+        /// <summary>The spoken line of the film; may be empty.</summary>
         public string VideoVO = "";
 
         public VideoResource VideoResource;

@@ -43,7 +43,7 @@ public class ContentReleaseVideoPlayer : View
     [Authored, Needed]
     private ZUIButton m_SkipButton;
 
-    /// <summary>All of it that fades in.</summary>
+    /// <summary>The visible parts of the skip button, which fade in.</summary>
     [Authored, Needed]
     private CanvasGroup m_SkipButtonFace;
 
@@ -62,7 +62,7 @@ public class ContentReleaseVideoPlayer : View
     [Authored, Needed]
     private SceneObject m_VideoPanel;
 
-    /// <summary>Where it grows out of.</summary>
+    /// <summary>The film grows from this place.</summary>
     [Authored, Needed]
     private Transform m_StartAnchor;
 
@@ -202,7 +202,7 @@ public class ContentReleaseVideoPlayer : View
         m_VideoPlayer.Prepare(m_ActiveContent.VideoResource);
     }
 
-    // What comes without a pup is new in any case.
+    // Content without a pup always counts as new.
     private static bool IsNewestPack(CharacterName pup)
         => pup == CharacterName.NONE || Locator.Get<CharacterProgressionService>()?.ExpansionPackDefinition is not { } packs || GameConstants.GetPackName(pup) == packs.LatestReleasedPack;
 

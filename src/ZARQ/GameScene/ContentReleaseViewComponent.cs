@@ -37,10 +37,10 @@ public sealed class ContentReleaseViewComponent : ViewComponent
 
     public bool IsContentReleaseEnabled => Alive(_configuration) && _configuration.Data.EnableContentRelease;
 
-    /// <summary>What the film tells of.</summary>
+    /// <summary>The content that the film is about.</summary>
     public string ContentShown => Alive(_configuration) ? _configuration.Data.ContentShown : "None";
 
-    /// <summary>Whoever is told yes must show it: it counts as shown from then on.</summary>
+    /// <summary>Whether to show the film now. Asking counts as showing it, so a caller that gets true has to show the film.</summary>
     public bool CanShowContentRelease
     {
         get
@@ -145,7 +145,7 @@ public sealed class ContentReleaseViewComponent : ViewComponent
             return;
         }
         _playTime = new ManualUpdateTimer(Day) { IsHandlingPauseManager = true };
-        // What was played in the scene before counts as well, but not what was played in the last game.
+        // Play time from an earlier visit to the scene counts too, but not from the last run of the game.
         var before = SaveManager.Instance.Load(CONTENT_RELEASE_TIME_ELAPSED, 0f);
         SaveManager.Instance.Save(CONTENT_RELEASE_TIME_ELAPSED, 0f, true);
         if (before > 0 && !SandboxSceneView.IsAppLaunch)

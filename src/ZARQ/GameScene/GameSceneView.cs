@@ -37,7 +37,7 @@ public class GameSceneView : View
     protected bool m_HasInitialized;
     protected bool m_HasCleanedUp;
 
-    /// <summary>What new places and pups there are to tell of.</summary>
+    /// <summary>Shows films about new places and pups.</summary>
     protected ContentReleaseViewComponent m_ContentReleaseComponent;
 
     protected override void OnCreated()
@@ -87,7 +87,7 @@ public class GameSceneView : View
         InitializeServices();
     }
 
-    /// <summary>Goes on with <see cref="OnGameSceneInitialized"/> when they are there.</summary>
+    /// <summary>Initializes the services; <see cref="OnGameSceneInitialized"/> follows when they are ready.</summary>
     protected virtual void InitializeServices()
     {
         // One that fails must keep nobody out of the scene, nor in it.
@@ -121,12 +121,12 @@ public class GameSceneView : View
         SwitchMainCamera(s_playing.Count == 0);
         if (s_playing.Count == 0)
         {
-            // Nobody goes on talking about a place that is gone.
+            // Stops lines about a place that has been unloaded.
             VOController.UnloadAllVOResources();
         }
     }
 
-    /// <summary>It stands still in a pause, as opposed to the screens that open above the game.</summary>
+    /// <summary>A part of the game stops during a pause; screens above the game don't.</summary>
     protected virtual bool IsPartOfGame(Scene scene) => Alive(this) && scene == Transform.Root.SceneObject.Scene;
 
     protected virtual void TurnOnGameCamera()

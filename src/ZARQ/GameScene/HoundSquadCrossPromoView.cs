@@ -67,7 +67,7 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
 
     private static LoadingScreenService Loading => Locator.Get<LoadingScreenService>();
 
-    // Its buttons would keep fingers off what stands before them in space.
+    // Otherwise its buttons would take the touches of screens in front of it.
     public override void SetCovered(bool isCovered) => ZUIView.SetCanvasTouchable(GetComponentInChildren<ZUICanvas>(), !isCovered);
 
     protected override void OnCreated()
@@ -118,7 +118,7 @@ public sealed class HoundSquadCrossPromoView : CrossPromoView
         }
         else
         {
-            // Without a loading screen the view changes uncovered.
+            // There is no loading screen whose event could call this.
             OnLoadingScreenPrepared();
         }
     }

@@ -6,7 +6,7 @@ using Roded.Flow;
 
 namespace ZARQ.GameScene;
 
-/// <summary>Shows every loading screen in turn, round and round, so that they can be looked at without what they wait for.</summary>
+/// <summary>Shows all loading screens one after the other, for people who work on them.</summary>
 public sealed class LoadingScreenPage : SceneComponent
 {
     [Authored]

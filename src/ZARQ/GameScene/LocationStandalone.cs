@@ -15,11 +15,11 @@ public sealed class LocationStandalone : SceneComponent, ICharacterNotification
     [Authored, Needed]
     private ServicesHandler _services;
 
-    /// <summary>Goes along with the pup that is played.</summary>
+    /// <summary>Follows the played pup.</summary>
     [Authored, Needed]
     private VirtualCamera _companion;
 
-    /// <summary>Those that stand about beside the one that is played.</summary>
+    /// <summary>The pups that stand beside the played one.</summary>
     [Authored]
     private List<CharacterName> _pups = [];
 

@@ -9,7 +9,7 @@ public sealed class LoneGround : SceneComponent
     [Authored, Needed]
     private PathSurface _walked;
 
-    /// <summary>The same ground for vehicles, which need more room.</summary>
+    /// <summary>The walkable ground for vehicles, which need more room.</summary>
     [Authored, Needed]
     private PathSurface _driven;
 

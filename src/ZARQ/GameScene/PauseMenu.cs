@@ -14,7 +14,7 @@ using ZARQ.Services.Core;
 
 namespace ZARQ.GameScene;
 
-/// <summary>What the buttons of a pause mean; every kind of game has its own.</summary>
+/// <summary>The buttons of the pause menu; each kind of game has its own subclass.</summary>
 public class PauseMenu : SceneComponent
 {
     [Authored]
@@ -23,7 +23,7 @@ public class PauseMenu : SceneComponent
     [Authored]
     protected Button m_HomeButton;
 
-    /// <summary>Leads to what grown-ups set, past a question that only they can answer.</summary>
+    /// <summary>Opens the settings, after a question that only grown-ups can answer.</summary>
     [Authored]
     protected Button m_SettingsButton;
 
@@ -114,12 +114,12 @@ public class PauseMenu : SceneComponent
         SetUpToggle(m_VoiceToggleButton, AudioManager.Existing?.IsVOEnabled ?? UserPreferences.VoiceoversEnabled, OnVoiceTurned);
     }
 
-    // Each change is heard at once, and kept.
+    // Each change can be heard at once, and is saved.
     private static void OnMusicTurned(bool isOn) => UserPreferences.MusicEnabled = isOn;
 
     private static void OnSoundTurned(bool isOn) => UserPreferences.SoundEffectsEnabled = isOn;
 
-    // Who can't read depends on what is said, so it comes back with the next start. Only grown-ups switch it off for good.
+    // Not saved, so the voices come back with the next start: children who can't read need them. Only grown-ups switch them off for good.
     private static void OnVoiceTurned(bool isOn) => UserPreferences.SetVoiceoversEnabled(isOn, saveState: false);
 
     private static void SetUpToggle(ZUIToggle toggle, bool isOn, Action<bool> onTurned)

@@ -11,14 +11,14 @@ using ZARQ.Worlds;
 namespace ZARQ.GameScene;
 
 /// <summary>
-/// The moments in the town at which something may be put before the player: an advertisement, or the question for a rating.
-/// Whether anything comes, and whether a grown-up must open it, is up to those who show it.
+/// The moments in the town at which an advertisement or the question for a rating can be shown. The classes that show them
+/// decide whether they do, and whether a grown-up has to open them.
 /// </summary>
 internal sealed class SandboxOffers(SandboxSceneView view)
 {
     private const float SecondsBetweenAds = 5;
 
-    // What the shops of advertisements call the occasions.
+    // The names of the occasions for advertisements.
     private const string SandboxLocation = "Sandbox";
     private const string GameLocation = "Game";
     private const string RewardLocation = "Reward";
@@ -68,7 +68,7 @@ internal sealed class SandboxOffers(SandboxSceneView view)
 
     public void OnArrived() => TryPreloadAdvertisement(WorldTransportLocation);
 
-    /// <summary>Another screen has closed above the town.</summary>
+    /// <summary>Called when a screen above the town has closed.</summary>
     public void OnReturned(string fromView, TownParameters parameters)
     {
         if (fromView.Contains(FlowConstants.FlowScenes.CHARACTER_TRAY))
@@ -115,7 +115,7 @@ internal sealed class SandboxOffers(SandboxSceneView view)
     {
         if (location is not (SandboxLocation or GameLocation or RewardLocation or HeroTrayLocation or WorldTransportLocation))
         {
-            // Somebody else's.
+            // The event belongs to another place.
             return;
         }
         AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
@@ -131,7 +131,7 @@ internal sealed class SandboxOffers(SandboxSceneView view)
         timer.Start();
     }
 
-    // A gift is what the game comes round to again and again, and a happy moment.
+    // After a gift is a good moment for a rating: it comes regularly, and the player is happy.
     private void OnPayoffStarted(string prizeId) => TriggerRTAOnPayoffComplete = true;
 
     private void OnPayoffCompleted(string prizeId)

@@ -23,7 +23,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.GameScene;
 
-/// <summary>The town: brings it up in order, and answers whatever opens and closes above it.</summary>
+/// <summary>The town's scene: starts all its parts in order, and reacts to screens that open and close above it.</summary>
 public class SandboxSceneView : GameSceneView, ITownView, IEndsInSteps
 {
     public const string ShowDebugSaveKey = "ShowDebug";
@@ -47,7 +47,7 @@ public class SandboxSceneView : GameSceneView, ITownView, IEndsInSteps
 
     public SandboxSceneView() => _offers = new SandboxOffers(this);
 
-    /// <summary>What else must be still for the town to count as idle.</summary>
+    /// <summary>More conditions for the town to count as idle.</summary>
     public struct CheckIdleData
     {
         public bool UIDefaults;
@@ -85,7 +85,7 @@ public class SandboxSceneView : GameSceneView, ITownView, IEndsInSteps
 
     private static string LastViewKey => FlowManager.Instance.LastActiveViewKey;
 
-    // Who has played before chooses first where to go. The notice for grown-ups may still stand on the title page.
+    // A player who has played before begins with the map. The view before is the title page, or the notice for grown-ups above it.
     private static bool BeginsWithMap
         => Lessons.AreOver && GameSessions.Current > 1
             && LastViewKey is FlowConstants.FlowScenes.LANDING_PAGE or FlowConstants.FlowScenes.LEGAL_PROMPT
@@ -93,7 +93,7 @@ public class SandboxSceneView : GameSceneView, ITownView, IEndsInSteps
 
     public CheckIdleData GetDefaultIdleCheckData() => new() { UIDefaults = true, CharacterChangingForm = true, TreatToMeter = true };
 
-    /// <summary>Nothing goes on that a mission or a hint would disturb.</summary>
+    /// <summary>Nothing is going on that a mission or a hint would disturb.</summary>
     public bool IsInIdleSandboxMode(CheckIdleData data)
         => IsPlayerFree(data.CharacterChangingForm)
             && !AdvertisementHelper.IsAdBeingDisplayed
@@ -128,7 +128,7 @@ public class SandboxSceneView : GameSceneView, ITownView, IEndsInSteps
         return true;
     }
 
-    /// <summary>What every opening of the map carries: the way back to this view among it.</summary>
+    /// <summary>The parameters for all ways to open the map, with the way back to this view.</summary>
     public Dictionary<string, object> GetWorldMapParameters() => new WorldMapParameters(null)
     {
         IsContentReleaseEnabled = m_ContentReleaseComponent.IsContentReleaseEnabled,
@@ -238,7 +238,7 @@ public class SandboxSceneView : GameSceneView, ITownView, IEndsInSteps
             return;
         }
         _offers.Update(deltaTime);
-        // Whoever has cleared the display and was broken off can't bring it back: where the pup is free, there are buttons.
+        // Interrupted code may leave the screen without controls. They come back as soon as the pup is free.
         _bareFor = Locator.Get<UIService>() is { IsBare: true } && AreUIDefaultsWanted ? _bareFor + deltaTime : 0;
         if ((_areUIDefaultsDue || _bareFor > LongestBare) && AreUIDefaultsWanted)
         {
@@ -432,7 +432,7 @@ public class SandboxSceneView : GameSceneView, ITownView, IEndsInSteps
 
     private void ShowUIDefaults()
     {
-        // Who came back while the pup was on its way to something sees the buttons when it is free, or they would be gone for good.
+        // If the pup is busy when the player returns, the controls are shown as soon as it is free.
         _areUIDefaultsDue = !AreUIDefaultsWanted;
         if (!_areUIDefaultsDue)
         {
@@ -513,7 +513,7 @@ public class SandboxSceneView : GameSceneView, ITownView, IEndsInSteps
     private static bool IsCharacterNone()
         => Locator.Get<CharacterService>() is { } pups && (Alive(pups.CurrentCharacter) ? pups.CurrentCharacter.CharacterName == CharacterName.NONE : pups.AreAllLoadersDone());
 
-    // Some places can only be played with one pup.
+    // Some places need a certain pup.
     private static bool IsCharacterValid()
         => Locator.Get<SandboxAreaService>() is { } areas && areas.CurrentLocation != Location.None && Alive(CurrentCharacter)
             && GameConstants.ChangeToLockedCharacterOnTeleport.Contains(areas.CurrentWorldType)

@@ -6,7 +6,7 @@ using Keys = ZARQ.Flow.FlowConstants.FlowParameters;
 
 namespace ZARQ.Flow;
 
-/// <summary>What the town is handed by the screen that gives it the focus back.</summary>
+/// <summary>The parameters that a closing screen hands to the town.</summary>
 public sealed class TownParameters(Dictionary<string, object> table) : ViewParameters(table)
 {
     public bool IsGoingToSettings => Has(Keys.GOING_TO_SETTINGS);

@@ -6,7 +6,7 @@ using Keys = ZARQ.Flow.FlowConstants.FlowParameters;
 
 namespace ZARQ.Flow;
 
-/// <summary>What the world map is handed.</summary>
+/// <summary>The parameters of the world map.</summary>
 public sealed class WorldMapParameters(Dictionary<string, object> table) : ViewParameters(table)
 {
     /// <summary>The way back.</summary>
@@ -18,7 +18,7 @@ public sealed class WorldMapParameters(Dictionary<string, object> table) : ViewP
     /// <summary>The map has a button for the film of new places and pups.</summary>
     public bool IsContentReleaseEnabled { get => Get<bool>(Keys.CONTENT_RELEASE_ENABLED); set => Set(Keys.CONTENT_RELEASE_ENABLED, value); }
 
-    /// <summary>What the film tells of.</summary>
+    /// <summary>The content that the film is about.</summary>
     public string ContentReleaseShown { get => GetText(Keys.CONTENT_RELEASE_CONTENT_SHOWN); set => Set(Keys.CONTENT_RELEASE_CONTENT_SHOWN, value); }
 
     /// <summary>The film comes by itself.</summary>
@@ -30,6 +30,6 @@ public sealed class WorldMapParameters(Dictionary<string, object> table) : ViewP
     /// <summary>Whether anybody said anything of the film.</summary>
     public bool HasContentRelease => Has(Keys.CONTENT_RELEASE_ENABLED);
 
-    /// <summary>All that has been collected comes up by itself.</summary>
+    /// <summary>The map opens the collection at once.</summary>
     public bool IsShowingCollection => Get<bool>(FlowConstants.FlowScenes.COLLECTION_SCREEN);
 }

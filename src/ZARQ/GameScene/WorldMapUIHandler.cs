@@ -14,7 +14,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.GameScene;
 
-/// <summary>The button that opens the globe. It is the town's telephone as well: whoever calls looks out of it.</summary>
+/// <summary>The button that opens the globe. Residents who call appear on it.</summary>
 public class WorldMapUIHandler : UIHandler
 {
     private const float SCALE_UP_DURATION = 1;
@@ -60,7 +60,7 @@ public class WorldMapUIHandler : UIHandler
 
     public Transform DefaultAnchor => m_DefaultAnchor;
 
-    /// <summary>Not while somebody is only to learn what the button is for.</summary>
+    /// <summary>False while a lesson only shows what the button is for.</summary>
     public bool GoToWorldMapOnButtonFired
     {
         get => m_GoToWorldMapOnButtonFired;
@@ -182,7 +182,7 @@ public class WorldMapUIHandler : UIHandler
         public string m_SpriteID = "";
         public string m_VoiceOverToPlay = "";
 
-        /// <summary>The name of this entry for whoever reads the data.</summary>
+        /// <summary>The name of this entry in editor tools.</summary>
         public string m_Name => m_NPCType.ToString();
     }
 }

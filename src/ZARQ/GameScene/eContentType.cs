@@ -1,6 +1,6 @@
 namespace ZARQ.GameScene;
 
-/// <summary>What a new version may bring. The order is kept.</summary>
+/// <summary>The pieces of content that new versions have brought. Never change the order.</summary>
 public enum eContentType
 {
     NONE,

@@ -5,10 +5,10 @@ using Roded.Services;
 
 namespace ZARQ.Hardware;
 
-/// <summary>What the game wants to know of the device, from the framework's hardware service; 0 where that knows nothing.</summary>
+/// <summary>Facts about the device from the framework's hardware service; 0 if the service doesn't know them.</summary>
 public static class ZARQHardwareManager
 {
-    /// <summary>Inches across; what is larger is a tablet.</summary>
+    /// <summary>The diagonal in inches from which a device counts as a tablet.</summary>
     private const float TABLET_MIN_SIZE = 6;
 
     private static IHardwareService m_HardwareService;

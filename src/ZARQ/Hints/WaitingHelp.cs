@@ -6,12 +6,12 @@ using Engine.Objects;
 namespace ZARQ.Hints;
 
 /// <summary>
-/// Helps whoever doesn't know what to touch: after some seconds it is said, then said in other words, then a hand shows it.
-/// Then all is quiet: help that goes on and on helps nobody. A touch of any kind sends it away until the next long wait.
+/// Helps a player who doesn't know what to touch. After some seconds a line explains it, then another line, then a hand
+/// shows it. Each touch starts the time anew. After the hand there is no more help, as it would only annoy.
 /// </summary>
 public sealed class WaitingHelp : SceneComponent
 {
-    /// <summary>What is said, one line after the other.</summary>
+    /// <summary>The spoken lines, in their order.</summary>
     [Authored]
     private List<string> _lines = [];
 
@@ -32,7 +32,7 @@ public sealed class WaitingHelp : SceneComponent
 
     protected override void OnEnabled() => Restart();
 
-    // What it asks for is over with its screen.
+    // The lines are about this screen, so they end with it.
     protected override void OnDisabled() => _lines.ForEach(VOController.CancelVO);
 
     protected override void OnFrame()

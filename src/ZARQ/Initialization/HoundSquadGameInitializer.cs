@@ -20,7 +20,10 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Initialization;
 
-/// <summary>Sets the game up when the framework stands: counts the session, applies what its asset says, and makes the services that always run.</summary>
+/// <summary>
+/// Initializes the game after the framework: counts the session, applies the settings of its asset, and creates the
+/// services that always run.
+/// </summary>
 public sealed class HoundSquadGameInitializer : GameInitializer
 {
     private const string MARKETING_MODE_MANAGER_RESOURCES_PATH = "Prefabs/MarketingMode/MarketingModeManager";
@@ -56,7 +59,10 @@ public sealed class HoundSquadGameInitializer : GameInitializer
     [Authored]
     private string m_ServicesHandler = "Services/ApplicationServices";
 
-    /// <summary>Not in the middle of something unless the player has asked for it, nor for players who failed the question about their age, if the configuration says so.</summary>
+    /// <summary>
+    /// Whether advertisements may be shown: only in quiet moments or when the player has asked for one. The configuration can
+    /// exclude players who have failed the question about their age.
+    /// </summary>
     public static bool CanShowAdvertisements()
         => (QuietMoments.IsQuiet || AdvertisementHelper.LocationBeingShown.Contains("HubButton", StringComparison.Ordinal)) && (!ConfigurationManager.Instance.GetBoolValue("RemoveAdvertisementOnAgeGateFail", false)
             || SaveManager.Existing?.Load("PASSED_ADVERTISEMENT_AGEGATE", false) == true);
@@ -64,7 +70,7 @@ public sealed class HoundSquadGameInitializer : GameInitializer
     protected override void InitializeGame()
     {
         AdvertisementHelper.CanShowAdvertisements = CanShowAdvertisements;
-        // Nobody is asked to rate the game where there is no page to do it.
+        // Without an address for ratings the player isn't asked for one.
         RateThisAppManager.HasCompletedInitialCondition = static () => RateThisAppManager.Instance is { Config.Url.Length: > 0 };
         ValidatedTime.PrewarmInstance();
         var saves = SaveManager.Instance;

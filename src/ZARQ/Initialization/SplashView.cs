@@ -10,14 +10,14 @@ using Roded.Videos.Views;
 namespace ZARQ.Initialization;
 
 /// <summary>
-/// The maker's film, while the title page gets ready behind it. A touch goes on at once. Who has never played sees another one before
-/// the title, which tells what the game is about.
+/// Shows the maker's film while the title page is loaded. A touch skips it. Before their first game players see another
+/// film, which tells what the game is about.
 /// </summary>
 public sealed class SplashView : VideoView, IPointerClick
 {
     private const string GoToIntro = "GO_TO_INTRO";
 
-    /// <summary>In seconds. Nobody sits before an empty picture because of what might be advertised on the next.</summary>
+    /// <summary>In seconds: the longest time for which the screen waits for the advertisements of the next one.</summary>
     private const float LongestWait = 5;
 
     [Authored]

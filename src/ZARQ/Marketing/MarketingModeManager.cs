@@ -4,7 +4,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Marketing;
 
-/// <summary>Helps those who film the game: its button takes the interface out of the picture, and brings it back.</summary>
+/// <summary>For people who film the game: a button hides the whole interface and shows it again.</summary>
 public sealed class MarketingModeManager : SceneComponent
 {
     public static bool s_IsModeActive;

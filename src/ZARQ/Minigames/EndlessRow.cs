@@ -7,7 +7,7 @@ namespace ZARQ.Minigames;
 /// <summary>A piece of a way that has no end.</summary>
 public interface IRowPiece : IDisposable
 {
-    /// <summary>Where the next one begins.</summary>
+    /// <summary>The place at which the next piece begins.</summary>
     Transform EndAnchor { get; }
 }
 
@@ -25,7 +25,7 @@ public sealed class EndlessRow<TPiece>(Transform behind, Transform ahead, Func<T
 
     private bool IsNextDue => _pieces[^1].EndAnchor.Position.Z < ahead.Position.Z;
 
-    /// <summary>What one can see from there comes piece by piece, so that no frame has to wait for all of it.</summary>
+    /// <summary>Starts the row with its first piece. The other pieces in view follow one in each frame, so that no frame takes long.</summary>
     public void Begin(TPiece first) => _pieces.Add(first);
 
     /// <param name="needed">Stays, wherever it is.</param>

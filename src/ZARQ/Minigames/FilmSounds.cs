@@ -3,7 +3,7 @@ using Roded.Audio;
 
 namespace ZARQ.Minigames;
 
-/// <summary>What timelines of a film call to be heard.</summary>
+/// <summary>The sounds that the timelines of a film call.</summary>
 public sealed class FilmSounds : SceneComponent
 {
     /// <summary>A line, by its key.</summary>

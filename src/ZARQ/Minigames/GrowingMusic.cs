@@ -5,10 +5,10 @@ using Roded.Audio;
 
 namespace ZARQ.Minigames;
 
-/// <summary>The music of a minigame gets fuller with its progress: the same tune, with more who play along.</summary>
+/// <summary>Makes the music of a minigame fuller as it progresses: the same tune with more and more instruments.</summary>
 public sealed class GrowingMusic : SceneComponent
 {
-    /// <summary>Of the same length, from few voices to all.</summary>
+    /// <summary>Versions of the tune with the same length, from few instruments to all.</summary>
     [Authored]
     private List<string> _tunes = [];
 

@@ -6,7 +6,7 @@ using ZARQ.StateMachines;
 
 namespace ZARQ.Minigames;
 
-/// <summary>Leads a minigame from its film to its triumph, and tells its states what happens to its view.</summary>
+/// <summary>Runs a minigame from the film at its start to the celebration, and tells its states about events of the view.</summary>
 public class MinigameContext : MachineContext
 {
     protected View m_CurrentView;
@@ -34,7 +34,7 @@ public class MinigameContext : MachineContext
         m_CurrentView = null;
     }
 
-    /// <summary>What a screen that closes above the game hands back arrives here.</summary>
+    /// <summary>Receives the parameters that a closed screen above the game hands back.</summary>
     public override void OnNotify(ISubject subject, object argument)
     {
         base.OnNotify(subject, argument);

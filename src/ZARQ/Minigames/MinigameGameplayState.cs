@@ -9,7 +9,7 @@ namespace ZARQ.Minigames;
 /// <summary>The game itself, with its display. Each minigame decides when it is won.</summary>
 public class MinigameGameplayState : MinigameState
 {
-    /// <summary>Said when it begins.</summary>
+    /// <summary>The line at the start of the game.</summary>
     [Authored]
     protected string m_TutorialVO = "";
 

@@ -4,7 +4,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Minigames;
 
-/// <summary>A film that tells without a word what the game is about.</summary>
+/// <summary>Plays a film without words that shows what the game is about.</summary>
 public class MinigameIntroState : MinigameState
 {
     [Authored]

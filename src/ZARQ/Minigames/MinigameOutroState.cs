@@ -13,7 +13,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Minigames;
 
-/// <summary>The triumph. It counts from its first moment, whoever leaves in the middle of it.</summary>
+/// <summary>The celebration at the end. The game counts as won from its first moment, even if the player leaves.</summary>
 public class MinigameOutroState : MinigameState
 {
     private const string PayoffAction = "GO_TO_MINIGAME_PAYOFF";
@@ -24,11 +24,11 @@ public class MinigameOutroState : MinigameState
     [Authored]
     protected TimelinePlayer m_OutroTimeline;
 
-    /// <summary>Lies over the whole picture.</summary>
+    /// <summary>Covers the whole picture.</summary>
     [Authored]
     protected UIButton m_SkipButton;
 
-    /// <summary>What one sees of it, from the first touch on.</summary>
+    /// <summary>The visible part of the skip button, shown after the first touch.</summary>
     [Authored]
     protected Transform m_SkipButtonAnchor;
 
@@ -105,7 +105,7 @@ public class MinigameOutroState : MinigameState
 
     public virtual void OnOutroDone() => OnEnd();
 
-    /// <summary>Who only touches the picture sees how it can be left; who means it touches again.</summary>
+    /// <summary>The first touch shows the skip button; the second skips the celebration.</summary>
     public virtual void OnSkipButtonFired()
     {
         if (Alive(m_SkipButtonAnchor) && !m_SkipButtonAnchor.SceneObject.ActiveInHierarchy)
@@ -133,7 +133,7 @@ public class MinigameOutroState : MinigameState
         OnEnd();
     }
 
-    /// <summary>Plays the end at once, for whoever works on it.</summary>
+    /// <summary>For developers: plays the celebration at once.</summary>
     public void DebugPlayOutro()
     {
         if (!BuildInfo.IsDevelopmentBuild)

@@ -9,8 +9,8 @@ using ZARQ.Utilities;
 namespace ZARQ.Minigames;
 
 /// <summary>
-/// A card on which small pictures act out again and again what to do. Who sees them for the first time sees them to
-/// the end before the play button comes, unless the place where it will be is touched.
+/// A card on which small pictures show again and again what to do. The first time, the play button appears only after the
+/// pictures have played once, unless the player touches its place.
 /// </summary>
 public class MinigameReadyCheckTutorialView : MinigameReadyCheckView
 {
@@ -21,11 +21,11 @@ public class MinigameReadyCheckTutorialView : MinigameReadyCheckView
     [Authored, Needed]
     protected TimelinePlayer m_TutorialFilm;
 
-    /// <summary>Said with them.</summary>
+    /// <summary>The spoken line for the pictures.</summary>
     [Authored]
     protected string m_VOResource = "";
 
-    /// <summary>Where it is saved that they have been seen.</summary>
+    /// <summary>The save key that tells whether the pictures have been seen.</summary>
     [Authored]
     protected string m_1stTimeSaveKey = "";
 
@@ -127,7 +127,7 @@ public class MinigameReadyCheckTutorialView : MinigameReadyCheckView
         }
     }
 
-    /// <summary>What telemetry hears.</summary>
+    /// <summary>The data that the telemetry gets when the card closes.</summary>
     protected virtual Dictionary<string, object> GetViewClosedDictionary() => new() { ["scene_activity_detail"] = m_MissionName, ["skip_triggered"] = true };
 
     private void StartFilm()

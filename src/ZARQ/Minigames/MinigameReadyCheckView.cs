@@ -41,7 +41,7 @@ public class MinigameReadyCheckView : View
     [Authored]
     protected Button m_PictureButton;
 
-    /// <summary>Says what the game is called.</summary>
+    /// <summary>The line with the name of the game.</summary>
     [Authored]
     protected string m_TitleCardVO = "";
 
@@ -51,11 +51,11 @@ public class MinigameReadyCheckView : View
     [Authored]
     protected CharacterUIDefinition m_CharacterUIDefinition;
 
-    /// <summary>What wears the pup's own colour.</summary>
+    /// <summary>The parts of the card in the pup's colour.</summary>
     [Authored]
     protected List<Graphic> m_RenderersUsingBaseColorRamp = [];
 
-    /// <summary>What wears the lighter one that goes with it.</summary>
+    /// <summary>The parts of the card in the pup's lighter colour.</summary>
     [Authored]
     protected List<Graphic> m_RenderersUsingTopColorRamp = [];
 

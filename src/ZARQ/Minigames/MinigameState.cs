@@ -6,7 +6,7 @@ using ZARQ.StateMachines;
 
 namespace ZARQ.Minigames;
 
-/// <summary>One part of a minigame.</summary>
+/// <summary>The base of all states of a minigame.</summary>
 public abstract class MinigameState : MachineState
 {
     /// <summary>The name of an <see cref="eMinigameStateID"/>, or one of the minigame's own.</summary>

@@ -31,11 +31,11 @@ public class MinigameView : GameSceneView, IPausable
     [Authored]
     protected string m_MusicLoop = "";
 
-    /// <summary>Those moved by hand that must stand still in a pause; the engine holds the others, and all particles.</summary>
+    /// <summary>Timelines that other code moves on, and that must stop during a pause. The engine stops all others, and all particles.</summary>
     [Authored]
     protected List<TimelinePlayer> m_PausableTimelines = [];
 
-    /// <summary>What comes along with the scene.</summary>
+    /// <summary>The assets that are loaded with the scene.</summary>
     [Authored]
     protected List<AssetAnchor> m_AssetAnchors = [];
 
@@ -48,7 +48,7 @@ public class MinigameView : GameSceneView, IPausable
     /// <summary>The mission it is played for; null when there is none.</summary>
     public HeroMissionData HeroMissionData => m_HeroMissionData;
 
-    /// <summary>Neither before the game nor after it.</summary>
+    /// <summary>The game itself is being played, not the film before or the celebration after it.</summary>
     public virtual bool IsGameplayState => IfAlive(m_MinigameContext)?.CurrentMachineState is { } state && state.StateId == eMinigameStateID.GAMEPLAY;
 
     public virtual void OnPause()

@@ -13,26 +13,26 @@ public abstract class ScoredGameplayState : MinigameGameplayState
     [Authored]
     private GrowingMusic m_Music;
 
-    /// <summary>The face of whoever speaks, which belongs into the corner of every screen.</summary>
+    /// <summary>The face of the speaking pup, which belongs into the corner of the screen.</summary>
     [Authored]
     private Transform m_FaceUIAnchor;
 
-    /// <summary>That corner.</summary>
+    /// <summary>The bottom left corner of the screen.</summary>
     [Authored]
     private Transform m_BottomLeftAnchor;
 
-    /// <summary>Is moved until the face is there.</summary>
+    /// <summary>Is moved until the face stands in the corner.</summary>
     [Authored]
     private Transform m_UIOffsetAnchor;
 
-    /// <summary>Whoever has half of them in so many seconds gets more.</summary>
+    /// <summary>A player who has half of the score within this number of seconds gets more.</summary>
     [Authored]
     private float m_QuickHalf = 40;
 
     [Authored]
     protected int m_MoreForQuickPlayers = 3;
 
-    /// <summary>Said then.</summary>
+    /// <summary>The line when a quick player gets more.</summary>
     [Authored]
     protected string m_MoreVO = "";
 

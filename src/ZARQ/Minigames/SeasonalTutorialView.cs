@@ -4,7 +4,7 @@ using ZARQ.Services;
 
 namespace ZARQ.Minigames;
 
-/// <summary>The card that tells once a day what there is to find in this season, in its colours.</summary>
+/// <summary>The card that shows once a day what there is to find in this season.</summary>
 public sealed class SeasonalTutorialView : MinigameReadyCheckTutorialView
 {
     protected override void Initialize()

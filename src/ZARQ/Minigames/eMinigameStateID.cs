@@ -5,7 +5,7 @@ namespace ZARQ.Minigames;
 /// <summary>The parts that every minigame has. One may have more, with names of their own.</summary>
 public sealed class eMinigameStateID : TypeSafeEnum
 {
-    /// <summary>A film tells what it is about.</summary>
+    /// <summary>A film shows what the game is about.</summary>
     public static readonly eMinigameStateID INTRO = new();
 
     public static readonly eMinigameStateID GAMEPLAY = new();
@@ -13,7 +13,7 @@ public sealed class eMinigameStateID : TypeSafeEnum
     /// <summary>The triumph, and the way home.</summary>
     public static readonly eMinigameStateID OUTRO = new();
 
-    /// <summary>A card shows in pictures what to do, and waits until the player begins.</summary>
+    /// <summary>A card with pictures shows what to do, and waits until the player begins.</summary>
     public static readonly eMinigameStateID READY_CHECK = new();
 
     private eMinigameStateID()

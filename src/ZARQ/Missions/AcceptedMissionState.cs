@@ -12,7 +12,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Missions;
 
-/// <summary>All pups to the lighthouse!</summary>
+/// <summary>The player has accepted the mission, and all pups go to the lighthouse.</summary>
 public sealed class AcceptedMissionState : CallToActionState
 {
     private const string EntryPoint = "world";

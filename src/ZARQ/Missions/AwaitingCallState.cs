@@ -14,7 +14,7 @@ public sealed class AwaitingCallState : CallToActionState
     private readonly ManualUpdateTimer m_CallWaitTimer = new(0) { IsHandlingPauseManager = true };
     private readonly ManualUpdateTimer m_CallDelayTimer = new(0) { IsHandlingPauseManager = true };
 
-    /// <summary>Nobody has answered him since the program began.</summary>
+    /// <summary>No mission has been accepted since the game was started.</summary>
     internal static bool s_IsFirstMissionThisSession { get; set; } = true;
 
     public override void Initialize(MachineContext machineContext)

@@ -35,15 +35,15 @@ public sealed class CallToActionContext : MachineContext, MissionSlotsUIHandler.
     [Authored, Needed]
     private UIButton m_CTAButton;
 
-    /// <summary>Where the button is at home.</summary>
+    /// <summary>The usual parent of the button.</summary>
     [Authored, Needed]
     private Transform m_CTAUIParentAnchor;
 
-    /// <summary>What carries it about.</summary>
+    /// <summary>Moves the button.</summary>
     [Authored, Needed]
     private Transform m_CTAUIAnchor;
 
-    /// <summary>What is seen over the pup itself.</summary>
+    /// <summary>The mark above the pup itself.</summary>
     [Authored]
     private Transform m_CTAWorldAnchor;
 
@@ -142,7 +142,7 @@ public sealed class CallToActionContext : MachineContext, MissionSlotsUIHandler.
     /// <summary>A pup has done well and is thanked next.</summary>
     public void ReadyPayoff() => SetInitialState(eCallToActionState.MISSION_PAYOFF);
 
-    /// <summary>At once if it runs already.</summary>
+    /// <summary>Sets the first state, or changes to it at once if the machine is running.</summary>
     public void SetInitialState(string stateId)
     {
         if (m_IsInitialized && CurrentMachineState is not null)
@@ -221,7 +221,7 @@ public sealed class CallToActionContext : MachineContext, MissionSlotsUIHandler.
 
     public void TriggerHint() => IfAlive(CurrentMachineState as DockedState)?.PlayHint();
 
-    /// <param name="spriteName">What the button shows meanwhile; "" leaves it as it is.</param>
+    /// <param name="spriteName">The picture on the button; empty for the usual one.</param>
     public void SetupCustomCallToAction(string spriteName, Action onTapped)
     {
         m_CustomCallToAction = null;

@@ -38,7 +38,7 @@ public sealed class HeroMissionGenerator : SceneComponent
         return mission;
     }
 
-    /// <summary>The same without taking it.</summary>
+    /// <summary>The next mission, which stays the next one.</summary>
     [AliveOrNull]
     public HeroMissionData QueryNextMission() => m_AvailableHeroMissions.Count > 0 ? m_AvailableHeroMissions[GetCurrentMissionIndex()] : null;
 

@@ -19,12 +19,12 @@ using ZARQ.Worlds;
 namespace ZARQ.Missions;
 
 /// <summary>
-/// The missions of the squad: every few minutes Kestan calls, and whoever answers is led through the lighthouse into a minigame.
-/// Who comes home from it finds him there, with treats. He stands by his tower otherwise.
+/// The missions of the squad. Every few minutes Kestan calls; the player's answer leads through the lighthouse into a
+/// minigame. Afterwards Kestan waits at home with treats. At all other times he stands beside his tower.
 /// </summary>
 public class HeroModeService : SerializedService, IGameSetup, ITownGame
 {
-    /// <summary>Somebody has done well and has not been thanked yet.</summary>
+    /// <summary>The save key of a mission that has been completed, but not thanked for.</summary>
     public const string MISSION_PAYOFF_PENDING_SAVE_KEY = PendingThanks.SaveKey;
 
     /// <summary>The first mission of all is done.</summary>
@@ -61,13 +61,13 @@ public class HeroModeService : SerializedService, IGameSetup, ITownGame
 
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.HeroMission;
 
-    /// <summary>Nobody calls: the pup is in another world, or has lessons.</summary>
+    /// <summary>There are no calls, as the pup is in another world or in the tutorial.</summary>
     public bool IsDisabled => m_IsDisabled;
 
     /// <summary>Kestan is thanking somebody.</summary>
     public bool IsInPayoff => m_Context.CurrentMachineState is { } state && state.StateId == eCallToActionState.MISSION_PAYOFF.Value;
 
-    /// <summary>Where hints point.</summary>
+    /// <summary>The place of the button, for hints.</summary>
     public Vector3 CTAButtonPosition => m_Context.CTAButtonPosition;
 
     [AliveOrNull]
@@ -138,7 +138,7 @@ public class HeroModeService : SerializedService, IGameSetup, ITownGame
     [AliveOrNull]
     public HeroMissionData QueryNextMission() => m_Context.QueryNextMission();
 
-    /// <summary>Sooner than he would by himself.</summary>
+    /// <summary>Lets Kestan call now.</summary>
     public void TriggerCallToAction()
     {
         if (m_Context.CurrentMachineState is AwaitingCallState)
@@ -147,7 +147,7 @@ public class HeroModeService : SerializedService, IGameSetup, ITownGame
         }
     }
 
-    /// <summary>Somebody else calls by Kestan's button.</summary>
+    /// <summary>Shows a call of another character on Kestan's button.</summary>
     public void TriggerCustomCallToAction(string spriteName, Action onTapped)
     {
         m_Context.SetupCustomCallToAction(spriteName, onTapped);
@@ -231,11 +231,11 @@ public class HeroModeService : SerializedService, IGameSetup, ITownGame
         }
     }
 
-    // Where the pup was when it left.
+    // The location in which the pup was when the player left the town.
     private static Location GetLastSavedLocation()
         => Locator.Get<SandboxAreaService>()?.GetLocation(Locator.Get<CharacterService>()?.InitialCharacterPosition ?? Vector3.NoPoint) ?? Location.None;
 
-    // Who left from elsewhere comes home to the square.
+    // A player who left from another place comes back to the square.
     private static NPCMissionEntityData FindPlace(NPCMissionEntity.eDataType dataType, Location location)
     {
         var locations = Locator.Get<LocationService>();

@@ -143,7 +143,7 @@ public sealed class IncomingCallState : CallToActionState
 
     private void OnTimelineStopped(TimelinePlayer timeline) => OnEnd();
 
-    /// <summary>Whose bubble it is.</summary>
+    /// <summary>The speech bubble of one character.</summary>
     [Serializable]
     public sealed class sCharacterToCallBubble
     {

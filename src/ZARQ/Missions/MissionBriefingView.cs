@@ -20,8 +20,8 @@ using ZARQ.WorldObjects;
 namespace ZARQ.Missions;
 
 /// <summary>
-/// The room at the top of the lighthouse. The lift brings the pups, a screen comes down, pictures show what has happened, and
-/// Kestan sends them off. Who touches the picture may leave sooner.
+/// The room at the top of the lighthouse. The pups come up in the lift, a screen shows pictures of the problem, and Kestan
+/// sends the pups off. A touch offers to skip the scene.
 /// </summary>
 public sealed class MissionBriefingView : View
 {
@@ -37,7 +37,7 @@ public sealed class MissionBriefingView : View
     private const float PictureSeconds = 0.15f;
     private const int KestanTalks = 1;
 
-    /// <summary>In seconds, when both ends of the belt meet.</summary>
+    /// <summary>In seconds: the moment when the buckle of the belt closes.</summary>
     private const float BeltClipClicks = 0.4f;
 
     [Authored, Needed]
@@ -46,7 +46,7 @@ public sealed class MissionBriefingView : View
     [Authored, Needed]
     private TimelinePlayer m_ElevatorTimeline;
 
-    /// <summary>The same for who has skipped the ride.</summary>
+    /// <summary>The same timeline for players who have skipped the lift.</summary>
     [Authored, Needed]
     private TimelinePlayer m_ElevatorSkippedTimeline;
 
@@ -160,7 +160,7 @@ public sealed class MissionBriefingView : View
 
     public void PlayKestanOnARollVO() => VOController.PlayVoiceOver(eVoiceOverData.GENERIC_MISSION_BRIEFING_OUTRO);
 
-    // The pups' own answers are silent: Kestan has named the one who goes.
+    // The pups have no lines here, as Kestan has named the one who goes. The timelines still call these methods.
     public void PlayDorvoIsOnTheCaseVO()
     {
     }
@@ -288,7 +288,7 @@ public sealed class MissionBriefingView : View
     {
         if (!Alive(made.Result))
         {
-            // Nothing to see, but he still tells it.
+            // Without pictures Kestan only speaks.
             m_IsXmlAnimationDone = true;
             return;
         }
@@ -391,7 +391,7 @@ public sealed class MissionBriefingView : View
         }
     }
 
-    // Only once, however many ways lead here.
+    // Several events lead here; only the first one counts.
     private void OnBriefingDone()
     {
         if (m_IsDone)

@@ -11,7 +11,7 @@ public sealed class eCallToActionState : TypeSafeEnum
     /// <summary>His face pops up over the pup.</summary>
     public static readonly eCallToActionState INCOMING_CALL = new();
 
-    /// <summary>It flies to the edge of the screen.</summary>
+    /// <summary>The button flies to the edge of the screen.</summary>
     public static readonly eCallToActionState DOCKING = new();
 
     public static readonly eCallToActionState DOCKED = new();
@@ -31,7 +31,7 @@ public sealed class eCallToActionState : TypeSafeEnum
 
 public static class eCallToActionStateExtensions
 {
-    /// <summary>Nobody would miss it.</summary>
+    /// <summary>Whether the call can be paused in this state.</summary>
     public static bool CanGoToPauseState(string state)
         => state == eCallToActionState.AWAITING_CALL.Value || state == eCallToActionState.INCOMING_CALL.Value || state == eCallToActionState.DOCKING.Value || state == eCallToActionState.DOCKED.Value;
 }

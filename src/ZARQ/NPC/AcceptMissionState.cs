@@ -4,7 +4,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.NPC;
 
-/// <summary>The resident tells what is wrong.</summary>
+/// <summary>The resident explains the problem.</summary>
 public sealed class AcceptMissionState : NPCMissionState
 {
     public override void OnBegin()

@@ -3,7 +3,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.NPC;
 
-/// <summary>Somebody waves, until a pup comes.</summary>
+/// <summary>A resident waves until a pup comes.</summary>
 public sealed class CallingState : NPCMissionState
 {
     public override void OnBegin()
@@ -13,7 +13,7 @@ public sealed class CallingState : NPCMissionState
         {
             NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.CONTEXT_CALLING_STATE_STARTED, missions.CurrentMissionGiver, missions.CurrentMissionGoal);
         }
-        // Whoever heard it may have led on already.
+        // A handler may have changed the state already.
         if (IsRunning)
         {
             ShowIcon(CurrentMissionService?.CurrentMissionGiver ?? eNPCType.NONE, eNPCMissionGoalType.NONE);
@@ -21,7 +21,7 @@ public sealed class CallingState : NPCMissionState
         }
     }
 
-    // Who touches the face is led there.
+    // A tap on the resident's face leads the pup to the resident.
     protected override void OnIconTapped() => GoTo(eNPCMissionStateID.TRACKING);
 
     protected override void OnMissionEvent(NPCMissionGameEvent mission)

@@ -3,7 +3,10 @@ using ZARQ.Utilities;
 
 namespace ZARQ.NPC;
 
-/// <summary>Asks whether the pup wants to give up. Who doesn't answer goes on: as long as the question stands, nobody else can call.</summary>
+/// <summary>
+/// Asks whether the player wants to give the mission up. Without an answer the mission goes on, as no other resident can
+/// call during the question.
+/// </summary>
 public sealed class CancelState : NPCMissionState
 {
     private const float PATIENCE = 12;
@@ -58,7 +61,7 @@ public sealed class CancelState : NPCMissionState
         }
     }
 
-    // Nobody asks again at once.
+    // The timer starts anew, so that no other resident calls at once.
     private void OnCancelTapped()
     {
         if (CurrentMissionService is { } missions)
@@ -70,7 +73,7 @@ public sealed class CancelState : NPCMissionState
 
     private void OnCancellingCancelTapped() => CurrentMissionContext?.SetState(m_CameFrom);
 
-    // The resident who asked may live too far away to be loaded; then the search leads the way back.
+    // The resident may live too far away to be loaded. Then the next state leads the pup back.
     private void BringHome()
     {
         if (Locator.Get<WorldObjectService>()?.GetNPC(CurrentMissionService?.CurrentMissionGiver ?? eNPCType.NONE) is { })

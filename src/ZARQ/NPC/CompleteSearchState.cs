@@ -6,7 +6,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.NPC;
 
-/// <summary>What was missing is back, and the resident says thank you.</summary>
+/// <summary>The missing thing is back, and the resident thanks the pup.</summary>
 public sealed class CompleteSearchState : NPCMissionState
 {
     public override void OnBegin()

@@ -5,7 +5,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.NPC;
 
-/// <summary>The pup looks for what is missing, along a line of dots.</summary>
+/// <summary>The pup looks for the missing thing, along a line of dots.</summary>
 public sealed class InProgressState : NPCMissionState
 {
     private readonly SandboxTeleportData m_SandboxTeleportData = new();
@@ -19,7 +19,7 @@ public sealed class InProgressState : NPCMissionState
         Listen();
     }
 
-    /// <summary>What was missing has been found.</summary>
+    /// <summary>The missing thing has been found: the pup returns to the resident.</summary>
     internal void BringHome()
     {
         GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
@@ -55,7 +55,7 @@ public sealed class InProgressState : NPCMissionState
         }
     }
 
-    // The resident who asked may live too far away to be loaded.
+    // The resident may live too far away to be loaded.
     private void OnLoadingScreenShown()
     {
         if (!IsRunning || CurrentMissionService is not { } missions)

@@ -8,7 +8,7 @@ using ZARQ.NPC;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The bubble over a resident who calls, or over the thing that is looked for.</summary>
+/// <summary>The bubble above a resident who calls, or above the missing thing.</summary>
 public class MissionCalloutUIController : InGameUIController
 {
     private const string WHITE_BG_SPRITE_ID = "Questbutton_3D_bg_White";
@@ -67,7 +67,7 @@ public class MissionCalloutUIController : InGameUIController
         base.Dispose();
     }
 
-    /// <summary>Whoever isn't known leaves it as it is.</summary>
+    /// <summary>Sets the picture in the bubble. An unknown resident or thing changes nothing.</summary>
     public void SetupContent(eNPCType npcType, eNPCMissionGoalType missionGoalType, eContentType contentType)
     {
         var found = m_ContentDatas.Find(data => data.m_ContentType == contentType
@@ -148,7 +148,7 @@ public class MissionCalloutUIController : InGameUIController
         ApplyContent();
     }
 
-    /// <summary>What it shows for somebody, or for something.</summary>
+    /// <summary>The picture for a resident or a thing.</summary>
     [Serializable]
     public sealed class ContentData
     {
@@ -158,7 +158,7 @@ public class MissionCalloutUIController : InGameUIController
         public string m_SpriteID = "";
         public string m_BackgroundSpriteID = "";
 
-        /// <summary>The name of this entry for whoever reads the data.</summary>
+        /// <summary>The name of this entry in editor tools.</summary>
         public string m_Name => m_ContentType == eContentType.DEFAULT ? $"{m_NPCType} {m_MissionGoalType}" : m_ContentType.ToString();
     }
 }

@@ -7,7 +7,7 @@ using ZARQ.NPC;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>The bubble that shows what a resident misses.</summary>
+/// <summary>The bubble with a picture of the missing thing.</summary>
 public class MissionGoalUIController : InGameUIController
 {
     private const string Foreground = "GoalForeground";
@@ -89,7 +89,7 @@ public class MissionGoalUIController : InGameUIController
         public eNPCMissionGoalType m_MissionGoalType;
         public string m_SpriteID = "";
 
-        /// <summary>The name of this entry for whoever reads the data.</summary>
+        /// <summary>The name of this entry in editor tools.</summary>
         public string m_Name => m_MissionGoalType.ToString();
     }
 }

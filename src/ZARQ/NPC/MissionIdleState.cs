@@ -1,6 +1,6 @@
 namespace ZARQ.NPC;
 
-/// <summary>Nobody needs anything.</summary>
+/// <summary>There is no mission.</summary>
 public sealed class MissionIdleState : NPCMissionState
 {
 }

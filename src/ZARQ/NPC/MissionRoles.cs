@@ -4,7 +4,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.NPC;
 
-/// <summary>Finds those who give errands, and what is looked for, among the things that are there.</summary>
+/// <summary>Finds the residents who give missions and the things that are searched, among all loaded world objects.</summary>
 public static class MissionRoles
 {
     [AliveOrNull]

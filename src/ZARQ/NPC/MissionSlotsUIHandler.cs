@@ -20,7 +20,7 @@ public class MissionSlotsUIHandler : UIHandler
     private readonly ManualUpdateTimer m_IdleHintTimer = new(0) { IsHandlingPauseManager = true };
     private IMissionSlotRequester m_PreviousHintRequester;
 
-    /// <summary>Whoever wants to stand in a slot.</summary>
+    /// <summary>A control that can stand in a slot.</summary>
     public interface IMissionSlotRequester
     {
         /// <summary>His place is there now.</summary>
@@ -54,7 +54,7 @@ public class MissionSlotsUIHandler : UIHandler
         m_IdleHintTimer.UpdateTimer(deltaTime);
     }
 
-    /// <summary>The first that is free; null when all are taken. Whoever has one already keeps it.</summary>
+    /// <summary>Gives a control the first free slot, or the one that it has already; null when all are taken.</summary>
     [AliveOrNull]
     public Transform RequestSlot(IMissionSlotRequester requester)
     {

@@ -7,7 +7,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A resident of the town who can ask for help: the pup's place beside him, and his states meanwhile.</summary>
+/// <summary>A resident of the town who gives missions: the places for the pup beside the resident, and the resident's states.</summary>
 public class NPCController : WorldObjectBaseController, IMissionRole
 {
     [Authored]
@@ -25,15 +25,15 @@ public class NPCController : WorldObjectBaseController, IMissionRole
     [Authored]
     protected CameraZone m_CompleteMissionCameraZone;
 
-    /// <summary>Where the pup stands when it is thanked.</summary>
+    /// <summary>The pup's place when the resident thanks it.</summary>
     [Authored]
     protected Transform m_MissionCharacterAnchor;
 
-    /// <summary>Where what was missing is then.</summary>
+    /// <summary>The place of the missing thing at that moment.</summary>
     [Authored]
     protected Transform m_MissionGoalAnchor;
 
-    /// <summary>Where the pup hears what is wrong.</summary>
+    /// <summary>The pup's place when the resident explains the problem.</summary>
     [Authored]
     protected Transform m_MissionBriefingAnchor;
 
@@ -104,7 +104,7 @@ public class NPCController : WorldObjectBaseController, IMissionRole
         set => m_MissionBriefingVOOverride = value;
     }
 
-    /// <summary>All of him.</summary>
+    /// <summary>The whole resident is in the picture.</summary>
     public bool IsVisible => WorldObject is { } resident && resident.IsVisibleOnScreen(allVisible: true);
 
     public override void Initialize(WorldObject worldObject)

@@ -4,7 +4,7 @@ using ZARQ.StateMachines;
 
 namespace ZARQ.NPC;
 
-/// <summary>Leads a resident's errand from the call to the thanks. What its states do belongs to the service.</summary>
+/// <summary>Runs the states of a mission, from the resident's call to the thanks. The states work on the service.</summary>
 public sealed class NPCMissionContext : MachineContext
 {
     [Authored, Needed]

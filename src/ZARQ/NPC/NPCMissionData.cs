@@ -5,7 +5,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.NPC;
 
-/// <summary>What one resident asks for, one errand after the other.</summary>
+/// <summary>The missions of one resident, in their order.</summary>
 public sealed class NPCMissionData : DataAsset
 {
     [Authored]
@@ -14,7 +14,7 @@ public sealed class NPCMissionData : DataAsset
     [Authored]
     private eNPCType m_MissionGiver;
 
-    /// <summary>Without this pup nobody asks.</summary>
+    /// <summary>The resident calls only after this pup has been unlocked.</summary>
     [Authored]
     private CharacterName m_LockedByCharacter;
 
@@ -24,7 +24,7 @@ public sealed class NPCMissionData : DataAsset
     [Authored]
     private string m_MissionItem = "";
 
-    /// <summary>Who is that near is asked first, in metres.</summary>
+    /// <summary>In metres: residents within this distance call first.</summary>
     [Authored]
     private float m_MissionGiverZoneRadius = 100;
 
@@ -58,7 +58,7 @@ public sealed class NPCMissionData : DataAsset
     {
         public eNPCMissionGoalType m_MissionGoal;
 
-        /// <summary>It is gone when the resident says thank you.</summary>
+        /// <summary>The missing thing is hidden when the resident thanks the pup.</summary>
         public bool m_HideGoalDuringPayoff;
 
         /// <summary>The resident has it then.</summary>
@@ -66,14 +66,14 @@ public sealed class NPCMissionData : DataAsset
 
         public string m_MissionBriefingVO = "";
 
-        /// <summary>For who has heard the other one already.</summary>
+        /// <summary>Plays if the player has heard the other line before.</summary>
         public string m_MissionBriefingVO_Alternate = "";
 
         public string m_MissionGoalAppearVO = "";
         public string m_MissionGoalCollectedVO = "";
         public string m_CompleteSequenceVO = "";
 
-        /// <summary>The name of this entry for whoever reads the data.</summary>
+        /// <summary>The name of this entry in editor tools.</summary>
         public string m_Name => m_MissionGoal.ToString();
     }
 }

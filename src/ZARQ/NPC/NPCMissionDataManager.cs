@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.NPC;
 
-/// <summary>What all residents ask for.</summary>
+/// <summary>The missions of all residents.</summary>
 public sealed class NPCMissionDataManager : DataAsset
 {
     [Authored]

@@ -38,7 +38,7 @@ public class NPCMissionGoalController : WorldObjectBaseController, IMissionRole
 
     public bool IsVisible => WorldObject is { } thing && thing.IsVisibleOnScreen(allVisible: true);
 
-    /// <summary>Where it lies.</summary>
+    /// <summary>The place of the thing.</summary>
     public NPCMissionEntityData AssignedEntityData => m_AssignedEntityData;
 
     public override void Initialize(WorldObject worldObject)
@@ -95,7 +95,7 @@ public class NPCMissionGoalController : WorldObjectBaseController, IMissionRole
 
     private void UpdatePlace()
     {
-        // One that has only just come stands nowhere yet.
+        // A thing that has just been loaded has no place yet.
         if ((IsVisible && m_AssignedEntityData is not null) || !Alive(FlowManager.Existing) || Locator.Get<NPCMissionService>() is not { } missions)
         {
             return;

@@ -12,7 +12,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.NPC;
 
-/// <summary>Brings what the residents miss: what lies about in an area as long as it is there, and what is looked for wherever that is.</summary>
+/// <summary>Loads the things that residents miss: those that lie in an area with the area, and the one that is searched at any time.</summary>
 [Serializable]
 public sealed class NPCMissionGoalLoader
 {
@@ -52,7 +52,7 @@ public sealed class NPCMissionGoalLoader
         _goalsInScenes.Clear();
     }
 
-    /// <summary>What was looked for is no longer needed. What lies about in an area stays there.</summary>
+    /// <summary>Removes the thing that was searched. Things that belong to a loaded area stay.</summary>
     public void UnloadWO(eNPCMissionGoalType goalType)
     {
         if (_currentMissionGoal is null || _currentMissionGoal.GoalType != goalType)
@@ -69,7 +69,7 @@ public sealed class NPCMissionGoalLoader
         }
     }
 
-    /// <summary>What lies about there goes along, but for what is looked for.</summary>
+    /// <summary>Removes the things of an area that is unloaded, except for the one that is searched.</summary>
     public void OnAreaUnload(Location location)
     {
         if (_goalsInScenes.Remove(location, out var handles))
@@ -186,7 +186,7 @@ public sealed class NPCMissionGoalLoader
         {
             if (made != _making)
             {
-                // Nobody wants it any more.
+                // The request was cancelled while the thing was loading.
                 Destroy(IfAlive(made.Result));
                 return;
             }

@@ -15,7 +15,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.NPC;
 
-/// <summary>What one resident has asked for, and asks for next.</summary>
+/// <summary>The progress of one resident's missions.</summary>
 public sealed class NPCMissionProgressionData : IDisposable
 {
     public const string MISSION_GIVER_KEY = "MissionGiver";
@@ -42,7 +42,7 @@ public sealed class NPCMissionProgressionData : IDisposable
         Initialize();
     }
 
-    /// <param name="table">As <see cref="Serialize"/> has written it.</param>
+    /// <param name="table">A table from <see cref="Serialize"/>.</param>
     public NPCMissionProgressionData(Hashtable table, NPCMissionDataManager missionDatas)
     {
         Deserialize(table);
@@ -54,12 +54,12 @@ public sealed class NPCMissionProgressionData : IDisposable
 
     public eNPCType MissionGiver => m_MissionGiver;
 
-    /// <summary>Where the resident stands.</summary>
+    /// <summary>The place of the resident.</summary>
     public NPCMissionEntityData MissionGiverEntityData => m_MissionGiverEntityData;
 
     public eNPCMissionGoalType CurrentGoal => m_CurrentGoal;
 
-    /// <summary>Where that is to be found.</summary>
+    /// <summary>The place of the missing thing.</summary>
     public NPCMissionEntityData MissionGoalEntityData => m_MissionGoalEntityData;
 
     public eMissionProgressionState MissionProgressionState => m_MissionProgressionState;
@@ -112,7 +112,7 @@ public sealed class NPCMissionProgressionData : IDisposable
 
     public void OnSetAsCallerMission() => m_MissionIdleTimeCounter = 0;
 
-    /// <summary>It can be asked for again.</summary>
+    /// <summary>Cancels the current mission; the resident can give it again.</summary>
     public void CancelCurrentMission()
     {
         m_MissionProgressionState = eMissionProgressionState.CANCELLED;

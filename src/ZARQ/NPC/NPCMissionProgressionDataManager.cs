@@ -10,7 +10,7 @@ using Roded.Json;
 
 namespace ZARQ.NPC;
 
-/// <summary>Keeps what all residents have asked for so far.</summary>
+/// <summary>The progress of the missions of all residents.</summary>
 public sealed class NPCMissionProgressionDataManager : SceneComponent, IDisposable
 {
     public const string EXTERNAL_DATA_PATH_SUFFIX = "SaveFiles/NPCMissions/";
@@ -22,7 +22,7 @@ public sealed class NPCMissionProgressionDataManager : SceneComponent, IDisposab
 
     private static readonly List<eNPCType> INITIAL_MISSION_GIVERS = [eNPCType.MIREL, eNPCType.XELTO];
 
-    /// <summary>What the lessons ask for.</summary>
+    /// <summary>The mission in the tutorial.</summary>
     [Authored]
     private NPCMissionData m_FtuxMissionData;
 
@@ -52,7 +52,7 @@ public sealed class NPCMissionProgressionDataManager : SceneComponent, IDisposab
         m_MissionDataManager = null;
     }
 
-    /// <summary>Null for somebody who never asks for anything.</summary>
+    /// <summary>Null for a resident without missions.</summary>
     public NPCMissionProgressionData GetProgressionData(eNPCType giver)
     {
         if (giver == eNPCType.NONE)

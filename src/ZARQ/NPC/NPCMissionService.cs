@@ -20,8 +20,8 @@ using ZARQ.Worlds;
 namespace ZARQ.Services;
 
 /// <summary>
-/// What the people of the town ask the pups to find. Every few minutes somebody calls; who helps is led there by dots, and gets
-/// treats when it is back. While a pup helps one of them, another may call and waits.
+/// The missions in which residents ask a pup to find a thing. Every few minutes a resident calls. Dots lead the pup to the
+/// resident, to the thing and back, and the player gets treats. During a mission another resident may call, and then waits.
 /// </summary>
 public class NPCMissionService : SerializedService, ITownGame
 {
@@ -47,7 +47,7 @@ public class NPCMissionService : SerializedService, ITownGame
 
     private static readonly List<World> COMPATIBLE_WORLD_TYPES = [World.HARBOR_VALE, World.TOLBO_MOUNTAIN, World.GRANDHOLM_CASTLE];
 
-    /// <summary>For trying somebody out: only he calls.</summary>
+    /// <summary>For tests: only this resident calls.</summary>
     [Authored]
     private eNPCType m_ForcedNpcType;
 
@@ -63,14 +63,14 @@ public class NPCMissionService : SerializedService, ITownGame
     [Authored, Needed]
     private NPCMissionContext m_MissionContext;
 
-    /// <summary>One dot of the way.</summary>
+    /// <summary>The model of one dot.</summary>
     [Authored]
     private AssetReference _radarPathPoint;
 
     [Authored]
     private NPCMissionGoalLoader _goalLoader = new();
 
-    // Saved while the pup searches, so that the next start goes on with it: who has asked, and for what.
+    // Saves the resident and the thing during a search, so that the next start of the game continues it.
     private const string SearchGiverKey = "SearchGiver";
     private const string SearchGoalKey = "SearchGoal";
 
@@ -96,10 +96,10 @@ public class NPCMissionService : SerializedService, ITownGame
 
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.NPCMission;
 
-    /// <summary>Whose mission goes on or waits to begin; null when nobody has asked.</summary>
+    /// <summary>The mission that is going on or waits to begin; null without one.</summary>
     public NPCMissionProgressionData CurrentMissionData => m_CurrentMissionData;
 
-    /// <summary>Who calls while another's mission goes on.</summary>
+    /// <summary>The mission of a resident who calls during another mission.</summary>
     public NPCMissionProgressionData CallerMissionData => m_CallerMissionData;
 
     public NPCMissionProgressionDataManager ProgressionManager => m_MissionProgressionDataManager;
@@ -127,16 +127,16 @@ public class NPCMissionService : SerializedService, ITownGame
 
     public Location CurrentMissionGiverLocation => NPC_TO_LOCATION.GetValueOrDefault(CurrentMissionGiver);
 
-    /// <summary>Somebody waves and waits for an answer.</summary>
+    /// <summary>A resident waves and waits for an answer.</summary>
     public bool IsMissionCalling => HasMission && eNPCMissionStateID.IsMissionCalling(StateId);
 
-    /// <summary>The pup follows the dots to whoever waves.</summary>
+    /// <summary>The pup follows the dots to the resident who waves.</summary>
     public bool IsMissionTracked => HasMission && (StateId == eNPCMissionStateID.TRACKING.Value || StateId == eNPCMissionStateID.CANCEL_TRACKING.Value);
 
-    /// <summary>A pup is about to do what somebody has asked.</summary>
+    /// <summary>The pup has accepted a mission.</summary>
     public bool IsMissionAccepted => HasMission && eNPCMissionStateID.IsMissionAccepted(StateId);
 
-    /// <summary>The pup knows what to look for.</summary>
+    /// <summary>The pup knows which thing to search.</summary>
     public bool IsMissionBriefedByNPC => HasMission && eNPCMissionStateID.IsMissionBriefedByNPC(StateId);
 
     public bool IsMissionGoalFound => HasMission && eNPCMissionStateID.IsMissionGoalFound(StateId);
@@ -144,12 +144,12 @@ public class NPCMissionService : SerializedService, ITownGame
     /// <summary>The resident says thank you.</summary>
     public bool IsMissionPayoff => HasMission && StateId == eNPCMissionStateID.COMPLETE_SEARCH.Value;
 
-    /// <summary>Nobody is going to call.</summary>
+    /// <summary>The time until the next call isn't running.</summary>
     public bool IsServicePaused => m_GenerateMissionTimer is not { IsStarted: true, IsDone: false };
 
     private string StateId => IfAlive(m_MissionContext)?.CurrentMachineState is { } state ? state.StateId : eNPCMissionStateID.IDLE.Value;
 
-    // In all other states another call would tear apart what is going on.
+    // In all other states a call would disturb the current mission.
     private bool IsCallPossible => IfAlive(m_MissionContext)?.CurrentMachineState is MissionIdleState or CallingState or InProgressState;
 
     private float CurrentWait
@@ -225,7 +225,7 @@ public class NPCMissionService : SerializedService, ITownGame
 
     void ITownGame.EndGame() => ProcessClosingScene();
 
-    /// <param name="restart">Also when it runs already.</param>
+    /// <param name="restart">Starts the timer anew if it is running.</param>
     public void StartMissionGenerationTimer(bool restart)
     {
         if (restart || IsServicePaused)
@@ -238,7 +238,7 @@ public class NPCMissionService : SerializedService, ITownGame
 
     public void StopMissionGenerationTimer() => m_GenerateMissionTimer.Stop();
 
-    /// <summary>Somebody calls, if nobody is in the middle of something. Else it is tried again soon.</summary>
+    /// <summary>Lets a resident call if there is a good moment; otherwise tries again soon.</summary>
     public void TryGenerateNewMission()
     {
         if (IsCallPossible && CanGenerateNewMission() && TrySelectMissionForCurrentCharacter())
@@ -332,7 +332,7 @@ public class NPCMissionService : SerializedService, ITownGame
         }
     }
 
-    /// <summary>Who leaves the town gives up what was asked.</summary>
+    /// <summary>Cancels the mission when the player leaves the town.</summary>
     public void ProcessClosingScene()
     {
         if (m_CurrentMissionData is { } mission)
@@ -370,14 +370,14 @@ public class NPCMissionService : SerializedService, ITownGame
     {
         if (COMPATIBLE_WORLD_TYPES.Contains(world))
         {
-            // Nobody could call while the pup was away, so who comes home isn't left alone for as long again.
+            // No resident could call while the pup was away, so the shorter time before the first call counts again.
             WaitForFirstCall(restart: true);
         }
     }
 
     public NPCMissionData.MissionGoalData GetCurrentMissionGoalData() => HasMission ? m_MissionDataManager.GetMissionGoalData(CurrentMissionGiver, CurrentMissionGoal) : null;
 
-    /// <summary>Below 0 for somebody who never asks.</summary>
+    /// <summary>Below 0 for a resident without missions.</summary>
     public float GetMissionGiverRadius(eNPCType npcType) => m_MissionDataManager.GetMissionData(npcType)?.MissionGiverZoneRadius ?? -1;
 
     public bool IsPositionWithinMissionGiverZone(Vector3 position, NPCMissionEntityData giverEntityData)
@@ -386,7 +386,7 @@ public class NPCMissionService : SerializedService, ITownGame
     public int GetNumberOfCurrentlyGeneratedMissions()
         => new[] { m_CurrentMissionData, m_CallerMissionData }.Where(static mission => mission is not null).Distinct().Count();
 
-    /// <summary>For tools only.</summary>
+    /// <summary>Only editor tools would use this; it does nothing here.</summary>
     public List<NPCMissionData> GetAllMissionDatas() => [];
 
     internal void RememberSearch()
@@ -455,7 +455,7 @@ public class NPCMissionService : SerializedService, ITownGame
         CallTurns.Take(giver.ToString());
         NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.MISSION_GENERATED_BY_MISSION_SERVICE, giver, progress.CurrentGoal,
             new() { [NPCMissionGameEvent.ParameterKeys.MISSION_COUNT] = GetNumberOfCurrentlyGeneratedMissions() });
-        // Who can be seen waves; the others ring.
+        // A resident in the picture just waves; for others an icon appears.
         if (Locator.Get<WorldObjectService>() is { } things && Locator.Get<UIService>() is { } display && things.GetNPC(giver) is not { IsVisible: true })
         {
             display.GetUIHandler<WorldMapUIHandler>()?.ShowNPCCaller(giver, startHideTimer: true);
@@ -482,7 +482,7 @@ public class NPCMissionService : SerializedService, ITownGame
     private eNPCType GetMissionGiverContainsPosition(Vector3 position)
         => m_MissionGiverDatas.Where(place => IsPositionWithinMissionGiverZone(position, place)).MinBy(place => Vector3.DistanceSquared(place.WorldPosition, position))?.NPCType ?? eNPCType.NONE;
 
-    // One calls only those who are in one's own world. The mountain belongs to the town: who is thanked there mustn't lose his errand on the way up.
+    // Residents call only pups in their own world. The mountain belongs to the town, so a mission of the town continues there.
     private static bool LivesIn(eNPCType giver, World world)
         => NPC_TO_LOCATION.TryGetValue(giver, out var home) && (world == World.TOLBO_MOUNTAIN ? World.HARBOR_VALE : world) is { } here
             && (GameConstants.IsPartOfTheWorld(home, here) || (here == World.HARBOR_VALE && home == Location.TolbosMountain));
@@ -521,7 +521,7 @@ public class NPCMissionService : SerializedService, ITownGame
         {
             return;
         }
-        // The resident who has asked stays behind in the other world, and so does the errand.
+        // A mission ends when the pup leaves the world of its resident.
         if (!COMPATIBLE_WORLD_TYPES.Contains(world) || (HasMission && !LivesIn(CurrentMissionGiver, world)))
         {
             if (!IsServicePaused)

@@ -6,7 +6,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.NPC;
 
-/// <summary>One part of a resident's errand.</summary>
+/// <summary>The base of all states of a mission.</summary>
 public abstract class NPCMissionState : MachineState
 {
     /// <summary>The name of an <see cref="eNPCMissionStateID"/>.</summary>
@@ -59,7 +59,7 @@ public abstract class NPCMissionState : MachineState
 
     protected void Listen() => GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
 
-    /// <summary>At the edge of the screen, whoever calls or what is missing.</summary>
+    /// <summary>Shows the resident or the missing thing at the edge of the screen.</summary>
     protected void ShowIcon(eNPCType npcType, eNPCMissionGoalType goalType)
     {
         if (Panel is { } panel)
@@ -74,7 +74,7 @@ public abstract class NPCMissionState : MachineState
     {
     }
 
-    /// <summary>Not every errand can be given up.</summary>
+    /// <summary>Asks whether to give the mission up, if it can be given up at all.</summary>
     protected void AskWhetherToGiveUp(eNPCMissionStateID state)
     {
         if (CurrentMissionService?.CurrentMissionData?.MissionData is { IsMissionCancellable: true })

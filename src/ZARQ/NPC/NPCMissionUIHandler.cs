@@ -15,8 +15,8 @@ using ZARQ.Services;
 namespace ZARQ.UI;
 
 /// <summary>
-/// The face of the resident who calls, or what the pup looks for. It stands in one of the slots for missions; who wants to give
-/// up is asked a second time.
+/// The icon of the resident who calls, or of the missing thing, in one of the slots for missions. A tap asks whether to
+/// give the mission up, and a second one confirms.
 /// </summary>
 public class NPCMissionUIHandler : UIHandler, MissionSlotsUIHandler.IMissionSlotRequester
 {
@@ -35,7 +35,7 @@ public class NPCMissionUIHandler : UIHandler, MissionSlotsUIHandler.IMissionSlot
     [Authored]
     private Graphic m_ColorRampedSpriteRenderer;
 
-    /// <summary>What lies behind the icon, for pictures that have a colour instead of a texture of colours.</summary>
+    /// <summary>The background of the icon, for pictures with a plain colour.</summary>
     [Authored]
     private Graphic m_Background;
 
@@ -160,7 +160,7 @@ public class NPCMissionUIHandler : UIHandler, MissionSlotsUIHandler.IMissionSlot
         }
     }
 
-    /// <summary>By one of the two; whoever isn't known leaves it as it is.</summary>
+    /// <summary>Sets the picture for a resident or a thing. An unknown one changes nothing.</summary>
     public void ChangeCharacterSprite(eNPCType npcType, eNPCMissionGoalType goalType)
     {
         var found = m_NPCVisualDatas.FindIndex(data => (npcType != eNPCType.NONE && data.m_NPCType == npcType) || (goalType != eNPCMissionGoalType.NONE && data.m_MissionGoalType == goalType));

@@ -16,7 +16,7 @@ public sealed class RadarPath : IDisposable
     public const float DefaultWaypointDistance = 1;
     public const float DefaultWaypointSize = 1;
 
-    /// <summary>In dots.</summary>
+    /// <summary>Counted in dots.</summary>
     public const int SpaceBetweenWaves = 20;
 
     /// <summary>Dots a second.</summary>
@@ -25,7 +25,7 @@ public sealed class RadarPath : IDisposable
     /// <inheritdoc cref="WaveSpeed"/>
     public const float EnableWaypointSpeed = 10;
 
-    /// <summary>In metres: whoever is so far from the way needs another one.</summary>
+    /// <summary>In metres: a pup that is further from the path needs a new one.</summary>
     public const float Astray = 9;
 
     private readonly List<RadarWaypoint> _waypointPool = [];
@@ -37,7 +37,7 @@ public sealed class RadarPath : IDisposable
     private float _currentEnabledWaypointIndex;
     private int _pendingInstantiationCount;
 
-    // Dots from here on lie behind whoever follows them.
+    // Dots from this index on lie behind the pup.
     private int _firstBehind = int.MaxValue;
 
     /// <summary>In dots.</summary>
@@ -51,9 +51,9 @@ public sealed class RadarPath : IDisposable
     public void Initialize(Transform waypointInstantiateParent, AssetReference assetReference)
         => (_instantiateParent, _waypointAssetReference) = (waypointInstantiateParent, assetReference);
 
-    /// <summary>The list is read in every frame: whoever changes it calls this again. Its last point comes first.</summary>
-    /// <param name="playRevealSequence">From the beginning.</param>
-    /// <param name="skipRevealSequence">All at once.</param>
+    /// <summary>Sets the points of the path, the last one first. The list itself is used in each frame, so call this again after changing it.</summary>
+    /// <param name="playRevealSequence">The dots appear one after the other.</param>
+    /// <param name="skipRevealSequence">All dots appear at once.</param>
     public void SetWaypointPositions(List<Vector3> positions, bool playRevealSequence, bool skipRevealSequence)
     {
         if (playRevealSequence)
@@ -96,8 +96,8 @@ public sealed class RadarPath : IDisposable
         }
     }
 
-    /// <summary>Only what lies ahead of somebody on the way is shown.</summary>
-    /// <returns>How far from the way he is, in metres.</returns>
+    /// <summary>Hides the dots behind a pup on the path.</summary>
+    /// <returns>The pup's distance from the path in metres.</returns>
     public float Pass(Vector3 place)
     {
         var nearest = float.PositiveInfinity;

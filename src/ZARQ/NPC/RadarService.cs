@@ -54,7 +54,7 @@ public sealed class RadarService : IService
     // Dots that are shown before the pup sets out.
     private const int FirstDots = 9;
 
-    // Who is further away than this from where a stored way begins has a way of its own.
+    // In metres: a pup that is further from the start of a stored path needs a path of its own.
     private const float BeginsWithin = 14;
 
     private readonly Dictionary<string, List<Vector3>> m_GoalPaths = [];
@@ -142,7 +142,7 @@ public sealed class RadarService : IService
         m_RadarPath = null;
     }
 
-    /// <summary>One dot after the other, or all at once.</summary>
+    /// <summary>Shows the dots one after the other, or all at once.</summary>
     public void ActivateRadarPath(string goalId, bool playRevealSequence, bool skipRevealSequence)
     {
         if (string.IsNullOrEmpty(goalId) || !m_GoalPaths.TryGetValue(goalId, out var path) || path.Count == 0)
@@ -160,11 +160,11 @@ public sealed class RadarService : IService
         m_IsWayToBeShown |= playRevealSequence;
     }
 
-    /// <summary>Somebody has stored a way to it that begins here.</summary>
+    /// <summary>Whether there is a stored path to the goal that begins near a place.</summary>
     public bool HasPathTo(string goalId, Vector3 from)
         => !string.IsNullOrEmpty(goalId) && m_GoalPaths.TryGetValue(goalId, out var path) && path.Count > 0 && Vector3.Distance(path[0], from) < BeginsWithin;
 
-    /// <summary>All stored ways, each in a colour of its own, for whoever lays them.</summary>
+    /// <summary>For developers: draws all stored paths in different colours.</summary>
     public void DrawGizmos()
     {
         if (m_GizmoColours.Count != m_GoalPaths.Count)

@@ -3,12 +3,12 @@ using ZARQ.Utilities;
 
 namespace ZARQ.NPC;
 
-/// <summary>The pup is on its way to whoever called, along a line of dots.</summary>
+/// <summary>The pup is on its way to the resident who called, along a line of dots.</summary>
 public sealed class TrackingState : NPCMissionState
 {
     private const float DEFAULT_HINT_DURATION = 30;
 
-    /// <summary>Who doesn't come by then is left in peace: the resident goes on waving, and another may call.</summary>
+    /// <summary>After this number of hints there are no more: the resident goes on waving, and another one may call.</summary>
     private const int MOST_HINTS = 5;
 
     private readonly ManualUpdateTimer m_HintTimer = new(DEFAULT_HINT_DURATION) { IsHandlingPauseManager = true };
@@ -21,7 +21,7 @@ public sealed class TrackingState : NPCMissionState
         Panel?.SetActiveIconColorRamp(true);
         Panel?.OnIconTapped += OnIconTapped;
         Listen();
-        // A player who was only asked whether to give up has heard these hints already.
+        // The hints have already played before the question whether to give up.
         if (CurrentMissionContext?.PreviousStateId != eNPCMissionStateID.CANCEL_TRACKING.Value)
         {
             m_Hints = 0;

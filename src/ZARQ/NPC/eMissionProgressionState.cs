@@ -9,7 +9,7 @@ public enum eMissionProgressionState
     /// <summary>The next errand is being chosen.</summary>
     IDLE = 1,
 
-    /// <summary>What is missing can still be seen.</summary>
+    /// <summary>The missing thing is still in the picture.</summary>
     NOT_READY = 2,
 
     STANDBY = 3,

@@ -10,7 +10,7 @@ public sealed class eNPCMissionStateID : TypeSafeEnum
     public static readonly eNPCMissionStateID TRACKING = new();
     public static readonly eNPCMissionStateID CANCEL_TRACKING = new();
 
-    /// <summary>The resident tells what is wrong.</summary>
+    /// <summary>The resident explains the problem.</summary>
     public static readonly eNPCMissionStateID ACCEPT_MISSION = new();
 
     public static readonly eNPCMissionStateID IN_PROGRESS = new();

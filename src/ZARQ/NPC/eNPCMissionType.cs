@@ -1,6 +1,6 @@
 namespace ZARQ.NPC;
 
-/// <summary>What a resident wants.</summary>
+/// <summary>The kind of help that a resident asks for.</summary>
 public enum eNPCMissionType
 {
     NONE,

@@ -1,6 +1,6 @@
 using Roded.Types;
 
-/// <summary>What the air sounds like in a place.</summary>
+/// <summary>The background sounds of a place.</summary>
 public sealed class AmbientSFXType : TypeSafeEnum
 {
     public static readonly AmbientSFXType NONE = new();

@@ -1,6 +1,6 @@
 namespace Roded.QXV.Debugging;
 
-/// <summary>What the game asks; the framework's own answer holds for both.</summary>
+/// <summary>The framework's build info, under the game's own name.</summary>
 public static class BuildInfo
 {
     public static bool IsDevelopmentBuild => Roded.Debugging.BuildInfo.IsDevelopmentBuild;

@@ -38,7 +38,7 @@ public enum CharacterName
     VALDRO_NIVKA = 66,
     AQUENNE_SULVA = 70,
 
-    /// <summary>The same pup, as packs of content name her.</summary>
+    /// <summary>The name of the same pup in packs of content.</summary>
     AQUENNE_MERRIN = AQUENNE_SULVA,
 
     AQUENNE_LIRRA = 71,
@@ -55,6 +55,9 @@ public enum CharacterName
 
 public static class CharacterNameExtensions
 {
-    /// <summary>What saves call the pup. Of two names for one number .NET may take either, and what lies under the other would be lost.</summary>
+    /// <summary>
+    /// The name of the pup in saves. .NET may return either of two names with the same number, and data under the other one
+    /// would be lost.
+    /// </summary>
     public static string GetSavedName(this CharacterName name) => name == CharacterName.AQUENNE_MERRIN ? nameof(CharacterName.AQUENNE_MERRIN) : name.ToString();
 }

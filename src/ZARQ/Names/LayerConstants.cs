@@ -43,7 +43,7 @@ public static class LayerConstants
         private static int NumberOf(string name) => Engine.Objects.Layers.NumberOf(name);
     }
 
-    /// <summary>One bit each.</summary>
+    /// <summary>Each mask is one bit, or a combination of them.</summary>
     public static class LayerMasks
     {
         public static int DEFAULT => Mask(LayerNames.DEFAULT);

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.GameScene;
 
-/// <summary>Names an object of a location for ever, so that what happened to it is found again in the save.</summary>
+/// <summary>A lasting id for an object of a location, under which its state is saved.</summary>
 public sealed class SceneInstanceID : SceneComponent
 {
     [Authored]

@@ -2,7 +2,7 @@ using Roded.Types;
 
 namespace ZARQ.Characters;
 
-/// <summary>What a pup can be doing. No text at all means <see cref="IDLE"/>.</summary>
+/// <summary>The states of a pup. An empty text means <see cref="IDLE"/>.</summary>
 public sealed class eCharacterStateID : TypeSafeEnum
 {
     public static readonly eCharacterStateID IDLE = new();
@@ -30,10 +30,10 @@ public sealed class eCharacterStateID : TypeSafeEnum
     public static readonly eCharacterStateID PAYOFF = new();
     public static readonly eCharacterStateID TREAT_REWARD_PAYOFF = new();
 
-    /// <summary>Something else has the word.</summary>
+    /// <summary>Other code controls the pup.</summary>
     public static readonly eCharacterStateID NOT_MOVABLE = new();
 
-    /// <summary>Stands in the world while another pup is played.</summary>
+    /// <summary>The pup waits in the world while another one is played.</summary>
     public static readonly eCharacterStateID INACTIVE = new();
 
     /// <summary>This form is not there at all.</summary>
@@ -45,10 +45,10 @@ public sealed class eCharacterStateID : TypeSafeEnum
     {
     }
 
-    /// <summary>It goes somewhere by itself.</summary>
+    /// <summary>The pup moves by itself.</summary>
     public static bool IsCharacterMoving(eCharacterStateID id) => id == MOVING || id == MOVE_TO_TARGET || id == BOOST || id == RACING;
 
-    /// <summary>Where it is now, it may be found again.</summary>
+    /// <summary>The pup's place can be saved in this state.</summary>
     public static bool IsSavable(eCharacterStateID id) => id == IDLE || IsCharacterMoving(id);
 
     public static bool IsBusy(eCharacterStateID id) => id != IDLE && id != MOVING;

@@ -1,6 +1,6 @@
 namespace ZARQ.Ftux;
 
-/// <summary>What a new player is being shown; a higher number comes later. Saves keep the numbers.</summary>
+/// <summary>The steps of the tutorial, in the order of their numbers. Saves store the numbers.</summary>
 public enum eFtuxStep
 {
     NONE = 0,

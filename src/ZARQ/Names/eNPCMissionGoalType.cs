@@ -1,6 +1,6 @@
 namespace ZARQ.NPC;
 
-/// <summary>What a resident misses or waits for. The numbers are kept in saves.</summary>
+/// <summary>The things that residents miss or wait for. Saves store the numbers.</summary>
 public enum eNPCMissionGoalType
 {
     NONE = 0,
@@ -23,7 +23,7 @@ public enum eNPCMissionGoalType
     LOGS = 17,
     SNOWBOARD = 18,
 
-    // What is missed in other worlds.
+    // The missing things of other worlds.
     QUEENS_SLIPPER = 101,
     QUEENS_TEDDY = 102,
 }

@@ -1,6 +1,6 @@
 namespace ZARQ.NPC;
 
-/// <summary>The residents who ask for help. The numbers are kept in saves.</summary>
+/// <summary>The residents who give missions. Saves store the numbers.</summary>
 public enum eNPCType
 {
     NONE = 0,

@@ -1,6 +1,6 @@
 namespace ZARQ.Seasonal;
 
-/// <summary>What is collected in a season; the names begin the keys of its saved counts.</summary>
+/// <summary>The treats of all seasons. The save keys of their counts begin with the names.</summary>
 public enum eSeasonalCurrency
 {
     NONE = 0,

@@ -2,7 +2,7 @@ using Roded.Types;
 
 namespace ZARQ.Racing;
 
-/// <summary>What a pup on a track is doing.</summary>
+/// <summary>The states of a pup on a track.</summary>
 public sealed class eTrackMovementStateID : TypeSafeEnum
 {
     public static readonly eTrackMovementStateID NONE = new();

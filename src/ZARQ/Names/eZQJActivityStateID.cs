@@ -2,7 +2,7 @@ using Roded.Types;
 
 namespace ZARQ.TrailPack.Character;
 
-/// <summary>What the bikers are up to.</summary>
+/// <summary>The states of the bikers.</summary>
 public sealed class eZQJActivityStateID : TypeSafeEnum
 {
     public static readonly eZQJActivityStateID IDLE = new();

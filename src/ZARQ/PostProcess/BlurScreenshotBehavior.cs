@@ -25,7 +25,7 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
     [Authored, Needed]
     private Camera m_BlurCamera;
 
-    /// <summary>Draws what stays sharp, from where the town is seen.</summary>
+    /// <summary>Draws the sharp parts from the place of the town's camera.</summary>
     [Authored, Needed]
     private Camera m_GameplayCamera;
 
@@ -41,7 +41,7 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
     [Authored]
     private Ease m_ShowEase = Ease.InOutQuad;
 
-    /// <summary>What is drawn below it stays sharp, unless that is listed.</summary>
+    /// <summary>All objects below this one stay sharp, unless they are listed.</summary>
     [Authored]
     private SceneObject m_VisualParent;
 
@@ -58,7 +58,7 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
     private Tween m_Tween;
     private float m_TweenValue;
 
-    // Whose things can't be touched meanwhile.
+    // The camera that is switched off. Its objects can't be touched meanwhile.
     private Camera m_HiddenCamera;
 
     public override void Initialize(WorldObjectContext context)
@@ -178,7 +178,7 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
             TakePlaceOf(town, m_BlurCamera);
             TakePlaceOf(town, m_GameplayCamera);
         }
-        // It fills the picture, whatever its shape.
+        // Scaled to fill the picture, whatever its shape is.
         m_BackgroundRenderer.Transform.LocalScale = new Vector3(m_OrthoCamera.Aspect, 1, 1) * m_OrthoCamera.OrthographicSize;
         m_BlurOptimized.ComponentEnabled = true;
         m_BlurCamera.Render();

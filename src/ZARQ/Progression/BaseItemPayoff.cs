@@ -12,7 +12,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Progression;
 
-/// <summary>Takes the player to what has been won and reveals it there. Its service moves it on.</summary>
+/// <summary>Takes the player to a prize that has been won, and reveals the prize there. The progression service calls each step.</summary>
 public abstract class BaseItemPayoff : SceneComponent
 {
     public const int VIRTUAL_CAMERA_ON_PRIORITY = 100;
@@ -46,7 +46,7 @@ public abstract class BaseItemPayoff : SceneComponent
     /// <summary>The pup is taken to the item.</summary>
     public bool MoveCharacter { get; set; } = true;
 
-    /// <summary>What the item is covered with before it shows itself.</summary>
+    /// <summary>The material that covers the prize until it is revealed.</summary>
     [AliveOrNull]
     public abstract Material PayoffRevealMaterial { get; }
 

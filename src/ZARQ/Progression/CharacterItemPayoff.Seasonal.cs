@@ -7,10 +7,10 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Progression;
 
-/// <summary>What is different about the gifts of a season: their look, their sounds, and what comes after them.</summary>
+/// <summary>The gifts of a season: their look, their sounds and the choice of the next treat.</summary>
 public partial class CharacterItemPayoff
 {
-    /// <summary>It belongs to what is collected in a season.</summary>
+    /// <summary>The gift is paid for with the treats of a season.</summary>
     [Authored]
     protected bool m_IsSeasonal;
 
@@ -74,7 +74,7 @@ public partial class CharacterItemPayoff
         }
     }
 
-    // What comes next has been chosen already: it is spoken of as well.
+    // The next kind of treat has been chosen already, so its line plays as well.
     private void SpeakOfSeasonalPrize()
     {
         if (SeasonalProgression is not { } progression || SeasonalItems is not { } items || !VOController.CanPlayVOType(eVOType.PRIZE_ITEM_PAYOFF))

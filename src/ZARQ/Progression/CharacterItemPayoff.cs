@@ -111,7 +111,7 @@ public partial class CharacterItemPayoff : BaseItemPayoff
     private bool m_HasTriggeredCameraStab;
     private bool m_IsSuperTreatPayoff;
 
-    /// <summary>Told once, at the next reveal.</summary>
+    /// <summary>Raised at the next reveal; then all handlers are removed.</summary>
     public event Action OnItemRevealStarted
     {
         add => Handlers.AddOnce(ref m_OnItemRevealStarted, value);
@@ -208,7 +208,7 @@ public partial class CharacterItemPayoff : BaseItemPayoff
         AimAtMeter();
     }
 
-    /// <summary>Gets ready what is seen in the next gift.</summary>
+    /// <summary>Loads the picture of the next prize, which the gift shows while it opens.</summary>
     public void SetNextItem(string loadingVisualKey)
     {
         if (m_ItemVisualHandle is { IsValid: true } && !string.IsNullOrEmpty(m_ItemVisualKey) && m_ItemVisualKey == loadingVisualKey)

@@ -11,8 +11,8 @@ using ZARQ.Worlds;
 namespace ZARQ.Progression;
 
 /// <summary>
-/// What the treats of one world unlock: each pup has its own list. Pups with a place of their own collect for
-/// themselves; all others share one order.
+/// The prizes of one world. Each pup has its own list. Pups with a location of their own collect treats for themselves; all
+/// others share one order.
 /// </summary>
 public sealed class CharacterItemProgression : ItemProgression
 {
@@ -125,13 +125,13 @@ public sealed class CharacterItemProgression : ItemProgression
         return null;
     }
 
-    /// <summary>Whose turn it is in the shared order; nobody's at its end.</summary>
+    /// <summary>The pup whose prize comes next in the shared order; NONE at its end.</summary>
     public CharacterName GetNextItemToUnlockCharacterName()
         => m_LinearProgressionTelemetryNames.ElementAtOrDefault(GetNextLinearIndex())?.m_CharacterName ?? CharacterName.NONE;
 
     public void ResetLinearProgression() => m_CurrentLinearIndex = 0;
 
-    /// <summary>Says in the log what is wrong with the lists. The game itself never asks.</summary>
+    /// <summary>Logs mistakes in the lists. Only tests call this.</summary>
     public bool OnValidate()
     {
         FillIn();
@@ -198,11 +198,11 @@ public sealed class CharacterItemProgression : ItemProgression
     private LockedItemID GetLinearItem(int index, out int lockID, out int position)
         => GetLockedItemID(m_LinearProgressionTelemetryNames[index], out lockID, out position);
 
-    // What no pup lists must not hold up the others.
+    // An item that is in no pup's list counts as unlocked, so that the next ones can come.
     private bool IsLinearItemUnlocked(int index)
         => GetLinearItem(index, out var lockID, out var position) is null || CharacterProgressionConfig.IsIndexUnlocked(GetUnlockStatus(lockID), position);
 
-    // What comes earlier in a pup's list must not come later in the shared order.
+    // The shared order must keep the order of each pup's list.
     private bool OrderCheck(int linearIndex, CharacterLockedItems entry, int position)
     {
         var isFine = true;
@@ -256,7 +256,7 @@ public sealed class CharacterItemProgression : ItemProgression
     {
         public CharacterName CharacterName = CharacterName.DORVO;
 
-        /// <summary>None for a pup that shares its treats.</summary>
+        /// <summary>NONE for a pup that shares its treats.</summary>
         public Location ProgressionLocation;
 
         public override object SaveKey => CharacterName.GetSavedName();

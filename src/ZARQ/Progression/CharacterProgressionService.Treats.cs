@@ -12,7 +12,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Progression;
 
-/// <summary>What deeds are worth, and how the tutorial and developers steer the treats.</summary>
+/// <summary>How many treats each activity pays, and how the tutorial and developers change the count.</summary>
 public partial class CharacterProgressionService
 {
     /// <summary>No treat becomes a super treat by chance; those that are one were placed.</summary>
@@ -45,7 +45,7 @@ public partial class CharacterProgressionService
 
     private const string SkipTutorialSaveKey = "SkipHarborvaleFtux";
 
-    /// <summary>What the two shared treat materials are made of.</summary>
+    /// <summary>The two shared treat materials are copies of this one.</summary>
     [Authored]
     protected Material m_TreatMaterial;
 
@@ -59,7 +59,7 @@ public partial class CharacterProgressionService
 
     public bool CanSpawnTreats => m_CanSpawnTreats;
 
-    /// <summary>0 or more replaces what a hero mission pays.</summary>
+    /// <summary>The number of treats that a hero mission pays; below 0 the configuration decides.</summary>
     public int HeroMissionPayoffTreatOverride { get; set; } = -1;
 
     [AliveOrNull]
@@ -68,7 +68,7 @@ public partial class CharacterProgressionService
     [AliveOrNull]
     public Material SuperTreatMaterial => m_Materials.Super;
 
-    /// <summary>What locked things are drawn with.</summary>
+    /// <summary>The material of locked things.</summary>
     [AliveOrNull]
     public Material LockedHologramMaterial => IfAlive(m_Payoff)?.LockedHologramMaterial;
 
@@ -91,7 +91,7 @@ public partial class CharacterProgressionService
         _ => HIGHSCORE_2_STAR_TREATS_CONFIG_KEY,
     });
 
-    /// <summary>Asked once for each treat before it appears.</summary>
+    /// <summary>Decides by chance whether the next treat is a super treat.</summary>
     public bool CanSpawnSuperTreat() => SpawnSuperTreatEnabled && SharedRandom.Range(0f, 1f) < SUPER_TREAT_SPAWN_CHANCE;
 
     public void OnTreatLoaded(MeshRenderer renderer)
@@ -135,7 +135,7 @@ public partial class CharacterProgressionService
         TreatsEnabledGameEvent.SendEvent(enabled);
     }
 
-    /// <summary>For developers.</summary>
+    /// <summary>For the developer menu.</summary>
     public static void UnlockAllItems()
     {
         foreach (var count in Locator.Get<CharacterProgressionService>()?.m_WorldToLinearTreatCount.Values.ToArray() ?? [])
@@ -156,7 +156,7 @@ public partial class CharacterProgressionService
         }
     }
 
-    /// <summary>For developers.</summary>
+    /// <summary>For the developer menu.</summary>
     public void UnlockNextPrize()
     {
         LeaveTreatsToNextPrize(1);
@@ -164,14 +164,14 @@ public partial class CharacterProgressionService
         OnTreatReachedMeter(null);
     }
 
-    /// <summary>For developers.</summary>
+    /// <summary>For the developer menu.</summary>
     public void SetTreatsOneOffNextPrize()
     {
         LeaveTreatsToNextPrize(2);
         OnTreatReachedMeter(null);
     }
 
-    // Nothing costs treats, and more than these would still fly tomorrow.
+    // The configuration comes from a server: a mistake there must not fill the town with treats.
     private static int GetTreats(string key) => Math.Clamp(ConfigurationManager.Instance.GetIntValue(key, 0), 0, MOST_TREATS_AT_ONCE);
 
     private void LeaveTreatsToNextPrize(int count)
@@ -180,7 +180,7 @@ public partial class CharacterProgressionService
         ReleasePendingTreats();
     }
 
-    // Whoever skips the tutorial finds what it would have unlocked.
+    // A player who skips the tutorial gets its prizes all the same.
     private void GiveTutorialGifts()
     {
         var isSkipped = SaveManager.Existing?.Load(SkipTutorialSaveKey, false) == true;

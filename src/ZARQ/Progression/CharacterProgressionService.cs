@@ -61,7 +61,7 @@ public partial class CharacterProgressionService : ItemProgressionService
         remove => m_OnPayoffCompleted -= value;
     }
 
-    /// <summary>Told once, at the next reveal.</summary>
+    /// <summary>Raised when the next celebration begins to reveal its prize; then all handlers are removed.</summary>
     public event Action OnItemRevealPayoffStarted
     {
         add
@@ -95,7 +95,7 @@ public partial class CharacterProgressionService : ItemProgressionService
 
     public CharacterName CurrentLockedByCharacter => (CharacterName)CurrentLockedByID;
 
-    /// <summary>What the treats of the world unlock in which the player is; the home town's where it has nothing of its own.</summary>
+    /// <summary>The prizes of the world in which the player is; those of the home town for a world without any.</summary>
     public override ItemProgression ItemProgression => Alive(m_SandboxAreaService) ? GetItemProgression(CurrentWorld) : m_ItemProgression;
 
     public World CurrentRewardWorldType
@@ -168,7 +168,7 @@ public partial class CharacterProgressionService : ItemProgressionService
     [AliveOrNull]
     public CharacterItemProgression GetItemProgressionByWorld(World world) => GetItemProgression(world) as CharacterItemProgression;
 
-    /// <summary>In which world's lists a pup stands.</summary>
+    /// <summary>The prizes of the world to which a pup belongs.</summary>
     [AliveOrNull]
     public CharacterItemProgression GetItemProgressionByCharacter(CharacterName character)
     {
@@ -193,11 +193,11 @@ public partial class CharacterProgressionService : ItemProgressionService
         return GetItemProgressionByWorld(World.HARBOR_VALE);
     }
 
-    /// <summary>Whose treats are collected at a place; none where all share theirs.</summary>
+    /// <summary>The pup that collects its own treats at a location; NONE where all pups share them.</summary>
     public CharacterName GetProgressionCharacterForLocation(Location location)
         => GetItemProgressionByWorld(GameConstants.GetWorld(location))?.GetProgressionCharacterForLocation(location) ?? CharacterName.NONE;
 
-    /// <summary>Whose colours the meter and the treats wear at a place.</summary>
+    /// <summary>The pup whose colours the meter and the treats have at a location.</summary>
     public CharacterName GetVisualProgressionCharacterForLocation(Location location)
     {
         if (CurrentCharacterProgression?.GetProgressionCharacterForLocation(location) is { } own and not CharacterName.NONE)
@@ -238,12 +238,12 @@ public partial class CharacterProgressionService : ItemProgressionService
             : LoadEarned(string.Format(CharacterProgressionConfig.CHARACTER_UNLOCKS_SAVE_KEY_FORMAT, character.GetSavedName()), CharacterProgressionConfig.MAX_ITEMS_PER_CHARACTER + 1);
     }
 
-    /// <summary>Who still locks an item; 0 when nobody does.</summary>
+    /// <summary>The number of the pup whose list still locks an item; 0 for an unlocked item.</summary>
     public int ItemIsLockedBy(string itemId) => IfAlive(ItemProgression)?.ItemIsLockedBy(itemId) ?? 0;
 
     public bool IsTypeLocked(LockedItemController.LockedByType type) => IfAlive(ItemProgression)?.IsTypeLocked(type) == true;
 
-    /// <summary>In whose list an item stands, locked or not.</summary>
+    /// <summary>The pup in whose list an item stands, locked or not.</summary>
     public CharacterName ItemIsLinkedWith(string itemId) => CurrentCharacterProgression?.GetCharacterForLockedItemId(itemId) ?? CharacterName.NONE;
 
     public bool AllCurrentAreaRewardsUnlocked()
@@ -277,7 +277,7 @@ public partial class CharacterProgressionService : ItemProgressionService
             m_Materials.ColourSuper(pup.CharacterName, m_TreatColours);
         }
         base.ShowLoadingScreen();
-        // A prize may belong to another one, and says so itself. What a super treat brings belongs to whoever found it.
+        // The pup that is played gets a super treat. A prize can belong to another pup; its own event says so.
         GameEventDispatcher.DispatchEvent(new GiftGameEvent { Pup = Alive(pup) ? pup.CharacterName : CharacterName.NONE, Begins = true });
         Guard.Raise(m_OnPayoffStarted, prizeId);
     }

@@ -4,13 +4,13 @@ using eActivityType = ZARQ.WorldObjects.WorldObjectData.eActivityType;
 
 namespace ZARQ.Progression;
 
-/// <summary>What is known of a gift by now. What isn't said stays as it was.</summary>
+/// <summary>Tells the telemetry about a gift, in several events. Null leaves a value as an earlier event set it.</summary>
 public sealed class GiftGameEvent : BaseGameEvent
 {
-    /// <summary>Whose it is; none while nobody is played.</summary>
+    /// <summary>The pup that gets the gift; NONE while no pup is played.</summary>
     public CharacterName? Pup { get; init; }
 
-    /// <summary>Where it stands in its pup's list.</summary>
+    /// <summary>The position of the prize in the pup's list.</summary>
     public int? Position { get; init; }
 
     public int? TreatRequirement { get; init; }
@@ -22,6 +22,6 @@ public sealed class GiftGameEvent : BaseGameEvent
     /// <summary>The gift is on its way to the pup.</summary>
     public bool Begins { get; init; }
 
-    /// <summary>It is open, and everybody has seen it.</summary>
+    /// <summary>The gift is open and the celebration is over.</summary>
     public bool IsOver { get; init; }
 }

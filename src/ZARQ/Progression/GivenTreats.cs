@@ -52,7 +52,7 @@ public sealed class GivenTreats
         }
     }
 
-    /// <summary>It has landed, and counts in the meter from now on.</summary>
+    /// <summary>The treat has landed: the meter counts it from now on.</summary>
     internal void Remove(TreatController treat) => m_Appeared.Remove(treat);
 
     internal void Clear()

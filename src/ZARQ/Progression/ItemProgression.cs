@@ -7,8 +7,8 @@ using ZARQ.WorldObjects;
 namespace ZARQ.Progression;
 
 /// <summary>
-/// Which items unlock, by whom and in which order. A group's status counts its unlocked items, so it is also the place of
-/// the next one.
+/// The order in which items unlock, in one group for each pup or kind of treat. The saved status of a group is the number
+/// of its unlocked items, and so also the index of the next item.
 /// </summary>
 public abstract class ItemProgression : DataAsset
 {
@@ -17,11 +17,11 @@ public abstract class ItemProgression : DataAsset
     /// <summary>The lock id that stands for nobody.</summary>
     public abstract int NONE { get; }
 
-    /// <summary>Who still locks an item.</summary>
+    /// <summary>The number of the group that still locks an item; 0 for an unlocked item.</summary>
     public int ItemIsLockedBy(string itemId)
         => Find(item => item.Guid == itemId, out var group, out var position) is not null && !IsUnlocked(group, position) ? group.LockedByID : NONE;
 
-    /// <summary>The id of the next item, and what is shown of it in the gift.</summary>
+    /// <summary>The id of the next item, and the key of the picture that the gift shows.</summary>
     public virtual string GetNextItemToUnlock(int lockID, out string loadingVisualKey)
     {
         var next = GetGroupByID(lockID) is { } group && group.ItemProgression.Count > GetUnlockStatus(lockID)
@@ -111,7 +111,7 @@ public abstract class ItemProgression : DataAsset
 
         public List<LockedItemID> ItemProgression = [];
 
-        /// <summary>Its text names the saved status.</summary>
+        /// <summary>The name of the saved status is made from this value's text.</summary>
         public abstract object SaveKey { get; }
 
         public abstract int LockedByID { get; }
@@ -139,7 +139,7 @@ public abstract class ItemProgression : DataAsset
 
         public LockedItemController.LockedByType LockedByType;
 
-        /// <summary>What is seen in the gift while it opens; empty for nothing.</summary>
+        /// <summary>The key of the picture that the open gift shows; empty for no picture.</summary>
         public string LoadingVisualKey = "";
     }
 }

@@ -23,8 +23,9 @@ using ZARQ.Worlds;
 namespace ZARQ.Progression;
 
 /// <summary>
-/// Counts treats toward prizes: from the moment one flies to the pup until what it paid for has been unlocked. As soon as
-/// those on their way complete a prize the player is held, and let go when the celebration is over or nothing came of it.
+/// Counts treats toward prizes, from the moment a treat flies to the pup until its prize is unlocked. As soon as the treats
+/// on their way complete a prize, the player has to stay where the pup is, until the celebration is over or turns out not
+/// to come.
 /// </summary>
 public abstract class ItemProgressionService : SerializedService
 {
@@ -61,11 +62,11 @@ public abstract class ItemProgressionService : SerializedService
     private bool m_IsPayingOutSuperTreat;
     private bool m_TriggerLastTreatEffect;
 
-    // What is paid for and not yet celebrated.
+    // A prize is paid for and not yet celebrated.
     private bool m_IsPrizeDue;
     private int m_SuperTreatsDue;
 
-    // Something ended that may have left the meter full, or more to celebrate.
+    // The meter may be full, or another celebration due: the next update looks.
     private bool m_IsMeterToBeChecked;
 
     protected ItemProgressionService()
@@ -75,7 +76,7 @@ public abstract class ItemProgressionService : SerializedService
         GiftsOff = new Holds(() => m_IsMeterToBeChecked = true);
     }
 
-    /// <summary>Held by those who want no gift now. The treats count all the same, and a full meter waits.</summary>
+    /// <summary>While anybody holds this, no gift comes. Treats count all the same, and a full meter waits.</summary>
     public Holds GiftsOff { get; }
 
     /// <summary>A prize is due, or will be when all have landed, and waits for the right moment.</summary>
@@ -92,7 +93,7 @@ public abstract class ItemProgressionService : SerializedService
     [AliveOrNull]
     public CounterUIHandler UIHandler => m_UIHandler;
 
-    /// <summary>Whose prize the meter shows.</summary>
+    /// <summary>The number of the group (pup or kind of treat) whose prize the meter shows.</summary>
     public int CurrentLockedByID => m_CurrentLockedByID;
 
     /// <summary>Empty when there is none.</summary>
@@ -111,7 +112,7 @@ public abstract class ItemProgressionService : SerializedService
     /// <summary>Treats on their way to the meter that nothing can take from the player any more.</summary>
     public GivenTreats GivenTreats { get; }
 
-    /// <summary>What given treats will add. It is saved as if they had landed, so that no end of the game can cost one.</summary>
+    /// <summary>What the given treats will add to the meter. It is saved at once, so that no treat is lost when the game ends.</summary>
     public int TreatsUnderWay => GivenTreats.Count * CurrentValuePerTreat;
 
     private int CurrentUnlockStatus => IfAlive(ItemProgression)?.GetUnlockStatus(m_CurrentLockedByID) ?? 0;
@@ -310,7 +311,7 @@ public abstract class ItemProgressionService : SerializedService
     // The meter stays full until the gift that was earned is on its way.
     protected virtual void UpdateUI() => IfAlive(m_UIHandler)?.SetTreatProgression(m_IsPrizeDue ? 1 : GetCurrentRatio());
 
-    /// <summary>The prize is paid for: from now on it is unlocked, whatever happens to the celebration.</summary>
+    /// <summary>The prize is paid for, and is unlocked now, whatever happens to the celebration.</summary>
     /// <param name="rewardPosition">Counted from 1.</param>
     protected virtual void OnRewardPending(int rewardPosition)
     {
@@ -327,7 +328,7 @@ public abstract class ItemProgressionService : SerializedService
             && !HasPendingTreat()
             && IsCharacterReady;
 
-    // At all other times the meter would only cover what happens.
+    // Without treats on their way the meter stays hidden, as it covers a part of the picture.
     private void ShowMeterWhileTreatsCome()
     {
         if ((HasPendingTreat() || GivenTreats.Count > 0) && !IsPlayingPayoff)
@@ -353,7 +354,7 @@ public abstract class ItemProgressionService : SerializedService
         if (Alive(m_UIHandler))
         {
             m_UIHandler.Show(false);
-            // It may have been armed for a prize that is celebrated already.
+            // The meter may still be set for a prize that has been celebrated already.
             m_UIHandler.OnRewardPending();
             m_UIHandler.StartPayoff();
         }
@@ -400,8 +401,8 @@ public abstract class ItemProgressionService : SerializedService
         }
     }
 
-    /// <summary>The player waits for what is about to happen.</summary>
-    /// <param name="skipCratePayoff">A screen of its own follows instead of the gift.</param>
+    /// <summary>Keeps the player where the pup is until the celebration is over.</summary>
+    /// <param name="skipCratePayoff">No gift comes, but a screen of its own.</param>
     protected void PayoffPending(bool skipCratePayoff)
     {
         m_PlayerHold.Begin();
@@ -410,8 +411,8 @@ public abstract class ItemProgressionService : SerializedService
     }
 
     /// <summary>
-    /// What was earned, as the saves of this device say: no configuration may replace it, for it would be saved with the next treat. Saves can be
-    /// edited or damaged, and a number that nobody can reach would break each later start.
+    /// Reads a count of treats from the saves of this device only: a configuration that replaced it would be saved with the
+    /// next treat. Saves can be damaged, so the count is kept between 0 and the highest possible one.
     /// </summary>
     internal static int LoadEarned(string key, int most) => Math.Clamp(SaveManager.Existing?.LoadLocal(key, 0) ?? 0, 0, most);
 

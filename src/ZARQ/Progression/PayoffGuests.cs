@@ -10,7 +10,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Progression;
 
-/// <summary>One of the other pups comes to see what was in the gift, and cheers. More would stand before it.</summary>
+/// <summary>Brings one of the other pups to the celebration, to look into the gift and cheer. More pups would hide the gift.</summary>
 internal static class PayoffGuests
 {
     private const float FurthestFromPlace = 1;

@@ -12,7 +12,7 @@ namespace ZARQ.Progression;
 /// </summary>
 internal sealed class PlayerHold
 {
-    // In seconds. What lasts longer has no end of its own.
+    // In seconds. An activity that lasts longer may only end when the player leaves it.
     private const float LONGEST_JOKE = 12;
 
     private static readonly string[] s_waysOut = [eUIHandlerType.WORLD_MAP, eUIHandlerType.CHARACTER_TRAY, eUIHandlerType.RODED_NETWORK];
@@ -61,8 +61,8 @@ internal sealed class PlayerHold
         }
     }
 
-    /// <summary>Whatever held the player may have come to nothing, or have been a screen of its own.</summary>
-    /// <param name="isCelebrationToCome">Or under way.</param>
+    /// <summary>Lets the player go if no celebration follows and no treat is being eaten.</summary>
+    /// <param name="isCelebrationToCome">A celebration is due or under way.</param>
     public void TryEnd(bool isCelebrationToCome)
     {
         if (IsHolding && !isCelebrationToCome && !IsOnTreatScreen && FlowManager.Existing is not { IsBusy: true })

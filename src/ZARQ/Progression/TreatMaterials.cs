@@ -56,7 +56,7 @@ internal sealed class TreatMaterials
         ColourSuper(character, colours);
     }
 
-    /// <summary>A super treat wears the colour of whoever eats it.</summary>
+    /// <summary>Gives the super treat the colour of the pup that eats it.</summary>
     public void ColourSuper(CharacterName character, CharacterUIDefinition colours) => Colour(m_Super, character, colours);
 
     private static void Colour(Material material, CharacterName character, CharacterUIDefinition colours)

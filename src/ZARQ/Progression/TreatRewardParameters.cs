@@ -6,7 +6,7 @@ using Keys = ZARQ.Flow.FlowConstants.FlowParameters;
 
 namespace ZARQ.Flow;
 
-/// <summary>What the eating of a treat is handed, and hands back to the town.</summary>
+/// <summary>The parameters with which the screen for eating a treat opens, and which it gives back to the town.</summary>
 public sealed class TreatRewardParameters(Dictionary<string, object> table) : ViewParameters(table)
 {
     public bool IsSeasonal { get => FindFlag(Keys.IS_SEASONAL_SUPER_TREAT) == true; set => Set(Keys.IS_SEASONAL_SUPER_TREAT, value); }

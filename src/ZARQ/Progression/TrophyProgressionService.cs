@@ -13,7 +13,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Progression;
 
-/// <summary>Remembers who beat whom in the stadium, and who comes next.</summary>
+/// <summary>Remembers which pup has beaten which in the stadium, and chooses the next opponent.</summary>
 public class TrophyProgressionService : SerializedService
 {
     public const string STADIUM_TROPHY_STATE_FORMAT = "tag_{0}";
@@ -44,7 +44,7 @@ public class TrophyProgressionService : SerializedService
     /// <summary>The last win was the first against that opponent.</summary>
     public bool DefeatedUndefeatedOpponent => m_DefeatedUndefeatedOpponent;
 
-    /// <summary>With it everybody is beaten.</summary>
+    /// <summary>The last win brought the trophy: all opponents are beaten.</summary>
     public bool WonTrophy => m_WonTrophy;
 
     public CharacterName CurrentOpponentName => m_CurrentOpponent;
@@ -83,7 +83,7 @@ public class TrophyProgressionService : SerializedService
     /// <summary>Null for a pup that doesn't race.</summary>
     public TrophyWinData GetCharacterStadiumWinData(CharacterName character) => m_StadiumWinDatas.GetValueOrDefault(character);
 
-    /// <summary>What the opponent rides.</summary>
+    /// <summary>The vehicle of the opponent.</summary>
     public AssetReference GetOpponentVehicleReference()
         => CurrentOpponentName != CharacterName.NONE && !m_IsDisabled ? Locator.Get<CharacterService>()?.GetCharacterVehicleReference(CurrentOpponentName) : null;
 
@@ -227,7 +227,7 @@ public class TrophyProgressionService : SerializedService
         public CharacterName m_PlayerCharacterName;
         public List<WinData> m_AgainstWinData = [];
 
-        /// <summary>Everybody has been beaten who races at all.</summary>
+        /// <summary>All opponents that can race have been beaten.</summary>
         public bool TrophyWon => m_AgainstWinData?.TrueForAll(static data => data.m_HasWon || TEMP_UNAVAILABLE_CHARACTERS.Contains(data.m_OpponentName)) == true;
 
         /// <summary>How many have been beaten, however often.</summary>
@@ -235,7 +235,7 @@ public class TrophyProgressionService : SerializedService
 
         public bool HasWonMultiple(CharacterName opponent) => m_AgainstWinData.Exists(data => data.m_OpponentName == opponent && data.m_NoOfWins > 1);
 
-        /// <summary>The first who hasn't been beaten; after that anybody. Null when nobody can race.</summary>
+        /// <summary>The first opponent that hasn't been beaten, or else any of them. Null when no pup can race.</summary>
         public WinData GetNextOpponentWinData()
         {
             var available = m_AgainstWinData.FindAll(static data => !TEMP_UNAVAILABLE_CHARACTERS.Contains(data.m_OpponentName));

@@ -6,7 +6,7 @@ namespace ZARQ.Progression;
 [Serializable]
 public sealed class WorldTypeToItemProgressionPair : SerializableKeyValuePair<string, ItemProgression>;
 
-/// <summary>What treats unlock in each world. A second entry for a world is kept under another name.</summary>
+/// <summary>The prizes of each world. A second entry for a world is kept under another name.</summary>
 [Serializable]
 public sealed class WorldItemProgressionDictionary : EditableSerializableDictionary<string, ItemProgression, WorldTypeToItemProgressionPair>
 {

@@ -7,7 +7,7 @@ namespace ZARQ.Services.Core;
 /// <summary>How far a request for a loading screen has come.</summary>
 internal enum LoadingScreenState
 {
-    /// <summary>Its screen is still being made.</summary>
+    /// <summary>The screen is being loaded.</summary>
     Loading,
 
     /// <summary>Its screen is just going away, and comes back after that.</summary>
@@ -16,18 +16,18 @@ internal enum LoadingScreenState
     /// <summary>Its screen is coming, and the picture isn't covered yet.</summary>
     Showing,
 
-    /// <summary>The picture is covered, and what was to be done behind it is under way.</summary>
+    /// <summary>The screen covers the picture, and the work behind it has begun.</summary>
     Shown,
 }
 
-/// <summary>One wish to cover the picture: and what is to be done behind it.</summary>
+/// <summary>One request to cover the picture, with the work to do behind the screen.</summary>
 internal sealed class LoadingScreenRequest
 {
     private string m_FlowAction;
     private Dictionary<string, object> m_FlowParameters;
     private Action m_OnLoadingScreenShown;
 
-    /// <param name="before">The wish whose place it takes, if any: who still waits for that goes on behind this one.</param>
+    /// <param name="before">The request that this one replaces, or null. Its work is done behind the new screen.</param>
     public LoadingScreenRequest(string flowAction, Dictionary<string, object> flowParameters, Action shown, LoadingScreenRequest before)
     {
         (m_FlowAction, m_FlowParameters) = string.IsNullOrEmpty(flowAction) && before is not null ? before.TakeFlowAction() : (flowAction, flowParameters);
@@ -37,12 +37,12 @@ internal sealed class LoadingScreenRequest
 
     public LoadingScreenState State { get; set; }
 
-    /// <summary>The screen was taken back before it had covered the picture. What is to be done behind it is done all the same.</summary>
+    /// <summary>The screen was cancelled before it covered the picture. The work behind it is done all the same.</summary>
     public bool HidesWhenShown { get; set; }
 
     public bool IsFlowActionPending => !string.IsNullOrEmpty(m_FlowAction);
 
-    /// <summary>Something is still to be done behind it.</summary>
+    /// <summary>There is still work to do behind the screen.</summary>
     public bool IsAwaited => IsFlowActionPending || m_OnLoadingScreenShown is not null;
 
     public (string Action, Dictionary<string, object> Parameters) TakeFlowAction()
@@ -52,7 +52,7 @@ internal sealed class LoadingScreenRequest
         return taken;
     }
 
-    /// <summary>Tells, once, whoever waits for it.</summary>
+    /// <summary>Calls all callbacks that wait for the screen, once.</summary>
     public void TellShown()
     {
         var shown = m_OnLoadingScreenShown;

@@ -20,7 +20,7 @@ internal sealed class LoadingScreenAsset(string key)
     public LoadingScreen m_LoadingScreenInstance;
 }
 
-/// <summary>Covers the game's own changes of place: shows a screen, does what is to be done behind it, and takes it away.</summary>
+/// <summary>Covers the change from one place to another: shows a loading screen, does the work behind it, and hides it again.</summary>
 public class LoadingScreenService : IService
 {
     public const string DEFAULT_LOADING_SCREEN = BONE_SWIPE_LOADING_SCREEN;
@@ -40,7 +40,7 @@ public class LoadingScreenService : IService
     private int m_NextMinigamePayoff;
     private double m_StartInstantiateTime;
 
-    /// <summary>Told once, at the next hide.</summary>
+    /// <summary>Raised when the screen is hidden next; then all handlers are removed.</summary>
     public event Action LoadingScreenHidden
     {
         add => Handlers.AddOnce(ref m_OnLoadingScreenHidden, value);
@@ -122,9 +122,9 @@ public class LoadingScreenService : IService
     {
         if (CurrentLoadingScreen is not { } screen)
         {
-            // Whoever waits hears it now, as nothing is there that could tell them later.
+            // Without a screen there is no later moment, so the handlers are called now.
             TellHidden();
-            // It may still be loading; then it goes as soon as it has come.
+            // A screen that is still loading is hidden as soon as it has been shown.
             _request?.HidesWhenShown = _request.State == LoadingScreenState.Loading;
             onHidden?.Invoke();
             return;

@@ -13,12 +13,12 @@ using ZARQ.Services;
 namespace ZARQ.GameScene;
 
 /// <summary>
-/// Nothing is put before a player who is in the middle of something: a gift, a lesson, a joke, a line that is being said. What comes at such
-/// a time waits for the next quiet moment, and is forgotten if there is none for a while.
+/// Keeps new screens away from a player who is in the middle of a gift, a lesson, a joke or a spoken line. They wait for
+/// the next quiet moment, and are dropped if there is none for a while.
 /// </summary>
 public static class QuietMoments
 {
-    /// <summary>So long nobody does anything, and whatever a touch has begun is over.</summary>
+    /// <summary>A moment is quiet after this many seconds without a touch or anything that a touch has begun.</summary>
     private const float QuietSeconds = 3;
 
     private const float LongestWait = 60;
@@ -28,7 +28,7 @@ public static class QuietMoments
     private static View s_view;
     private static float s_waited;
 
-    /// <summary>Nobody plays yet, or somebody looks at the map or stands in the town and does nothing.</summary>
+    /// <summary>The game hasn't begun, or the player looks at the map or stands in the town and does nothing.</summary>
     public static bool IsQuiet => Lessons.AreOver && VoiceoverManager.Existing is not { IsPlaying: true } && FlowManager.Existing?.CurrentView switch
     {
         null => true,

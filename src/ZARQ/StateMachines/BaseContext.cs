@@ -5,7 +5,7 @@ using Roded.Patterns.States;
 
 namespace ZARQ.StateMachines;
 
-/// <summary>Holds the states of a pup, a minigame or whatever else is always doing one thing at a time.</summary>
+/// <summary>The base of state machines: holds the states of a pup, a minigame or another object with one state at a time.</summary>
 public abstract class BaseContext : SubjectObserver
 {
     private static int m_NextContextID;
@@ -31,11 +31,11 @@ public abstract class BaseContext : SubjectObserver
 
     protected override void OnLateFrame() => DoLateUpdate();
 
-    /// <summary>Of several with the same id the first.</summary>
+    /// <summary>If several states have the same id, the first one is returned.</summary>
     [AliveOrNull]
     public virtual ZARQState GetState(string stateId)
     {
-        // Some ask in each frame.
+        // A plain loop, as some callers ask in each frame.
         foreach (var state in m_States ?? [])
         {
             if (Alive(state) && state.StateId == stateId)

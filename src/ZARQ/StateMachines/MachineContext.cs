@@ -8,8 +8,8 @@ using Roded.Debugging;
 namespace ZARQ.StateMachines;
 
 /// <summary>
-/// Runs one state at a time. Its owner moves it on by hand, and so decides what a pause means; one that nobody owns
-/// moves itself.
+/// Runs one state at a time. An owner updates the machine, and so decides whether it runs during a pause. A machine without
+/// an owner updates itself.
 /// </summary>
 public class MachineContext : BaseContext, IDisposable
 {
@@ -101,7 +101,7 @@ public class MachineContext : BaseContext, IDisposable
             return;
         }
         DropCurrentState();
-        // Those destroyed along with their machine, too: they may still listen to somebody.
+        // States that were destroyed with the machine are disposed too, as they may still be subscribed to events.
         foreach (var state in m_States)
         {
             state.Dispose();

@@ -3,17 +3,17 @@ using Engine.Objects;
 
 namespace ZARQ.StateMachines;
 
-/// <summary>A state that knows what comes after it.</summary>
+/// <summary>A state that knows the next one.</summary>
 public abstract class MachineState : ZARQState
 {
-    /// <summary>For the editor only.</summary>
+    /// <summary>Only editor tools use this.</summary>
     [Authored]
     protected bool m_ShowStateIdInEditor = true;
 
     [Authored("name"), PartName]
     protected string m_MachineStateID;
 
-    /// <summary>None leaves the machine standing still.</summary>
+    /// <summary>Null to stop the machine after this state.</summary>
     [Authored("then")]
     protected MachineState m_NextState;
 

@@ -12,7 +12,7 @@ public abstract class ZARQState : State, IDisposable
         set => IsRunning = value;
     }
 
-    /// <summary>Another state takes over while this one still runs.</summary>
+    /// <summary>Called when another state replaces this one before its end.</summary>
     public virtual void OnCancel() => IsRunning = false;
 
     public virtual void Dispose()

@@ -2,7 +2,7 @@ using Roded.Initialization;
 
 namespace ZARQ.Store;
 
-/// <summary>From here on it is known what belongs to which pack.</summary>
+/// <summary>Loads the list of packs and their items.</summary>
 public sealed class EntitlementsInitializer : ModuleInitializer
 {
     protected override void InitializeModule()

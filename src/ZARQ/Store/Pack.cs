@@ -3,13 +3,13 @@ using System.Linq;
 
 namespace ZARQ.Store;
 
-/// <summary>Something that a pack of content brings, such as a pup.</summary>
+/// <summary>An item in a pack of content, such as a pup.</summary>
 public sealed record PackItem(string Name)
 {
     public override string ToString() => $"[PackItem Name={Name}]";
 }
 
-/// <summary>Content that comes together: a pup, or a world with those who live there.</summary>
+/// <summary>Content that is released together: a pup, or a world with its characters.</summary>
 public sealed class Pack(string name, IEnumerable<string> items, bool isDisabled)
 {
     public string Name { get; } = name;

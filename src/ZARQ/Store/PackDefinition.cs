@@ -7,7 +7,7 @@ using Roded.Patterns.Singleton;
 
 namespace ZARQ.Store;
 
-/// <summary>Which packs of content there are, and what each brings.</summary>
+/// <summary>Lists all packs of content and their items.</summary>
 public sealed class PackDefinition : Singleton<PackDefinition>
 {
     public PackDefinitionConfiguration Configuration { get; private set; }

@@ -2,7 +2,7 @@ using System;
 
 namespace ZARQ.Store;
 
-/// <summary>What the name of a field that holds an item follows.</summary>
+/// <summary>The kind of an item, to which the name of its field refers.</summary>
 public enum PackDefinitionAffectedAttribute
 {
     PackName = 0,

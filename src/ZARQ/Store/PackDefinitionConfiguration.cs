@@ -8,7 +8,7 @@ using Roded.Json;
 
 namespace ZARQ.Store;
 
-/// <summary>The packs and what is in them.</summary>
+/// <summary>The configuration file with all packs and their items.</summary>
 public sealed class PackDefinitionConfiguration : DynamicConfiguration
 {
     public override string Key => "PackDefinition";

@@ -5,7 +5,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Telemetry;
 
-/// <summary>Follows what is brought somewhere by its own steps instead of a pup's pickup tool.</summary>
+/// <summary>Follows things that a pup brings in the steps of an activity, without its pickup tool.</summary>
 public sealed class BringItemActivityTelemetryTracker : PickupItemTelemetryTracker
 {
     /// <summary>Which of the thing's tags the others of its kind have too.</summary>

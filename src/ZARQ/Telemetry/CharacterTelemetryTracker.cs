@@ -9,7 +9,7 @@ using static ZARQ.Telemetry.TelemetryCustomUserPropertiesHandler;
 
 namespace ZARQ.Telemetry;
 
-/// <summary>Tells of each change of pup, with what the last one did and where it has ever been.</summary>
+/// <summary>Reports each change of pup, with the activities of the last pup and the places that it has visited.</summary>
 public sealed class CharacterTelemetryTracker : TelemetryTracker
 {
     private const char LOCATION_SEPARATOR = ',';

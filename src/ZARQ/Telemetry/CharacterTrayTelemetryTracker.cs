@@ -7,7 +7,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Telemetry;
 
-/// <summary>Tells what became of each look at the tray with the pups.</summary>
+/// <summary>Reports the player's choice each time the tray with the pups closes.</summary>
 public sealed class CharacterTrayTelemetryTracker : TelemetryTracker
 {
     private const string StartSession = "start_session";

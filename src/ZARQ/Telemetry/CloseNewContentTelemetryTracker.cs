@@ -1,6 +1,6 @@
 namespace ZARQ.Telemetry;
 
-/// <summary>Tells what became of the page that shows what is new.</summary>
+/// <summary>Reports how the player has left the page about new content.</summary>
 public sealed class CloseNewContentTelemetryTracker : TelemetryTracker
 {
     /// <param name="duration">Whole seconds that the page was open.</param>

@@ -3,7 +3,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Telemetry;
 
-/// <summary>Tells what the bikers have broken, and what waits to be mended.</summary>
+/// <summary>Reports the things that the bikers have broken, and those that wait for a repair.</summary>
 public sealed class FixableTelemetryTracker : TelemetryTracker
 {
     private static string Location => Lower(Locator.Get<SandboxAreaService>()?.CurrentLocation ?? Worlds.Location.None);

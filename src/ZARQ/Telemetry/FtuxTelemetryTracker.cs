@@ -10,7 +10,7 @@ public sealed class FtuxTelemetryTracker : TelemetryTracker
 {
     private const string FTUX_TOTAL_DURATION = "FtuxTotalDuration";
 
-    // What led into the valley's tutorial.
+    // The ways into the valley's tutorial.
     private static readonly Dictionary<FtuxGameEvent.eEntryPointType, string> ENTRY_POINT_KEYS = new()
     {
         [FtuxGameEvent.eEntryPointType.SAUR_VALE_HARBOR_VALE_FTUX] = "harbor_vale_ftux",
@@ -63,7 +63,7 @@ public sealed class FtuxTelemetryTracker : TelemetryTracker
                 }
                 else if (m_EntryPointString.Length > 0)
                 {
-                    // One that was only skipped has never begun.
+                    // A tutorial that was skipped from the start has no duration to report.
                     global::Telemetry.FinishFtuxDino(Whole(m_TotalFtuxDuration), m_EntryPointString);
                 }
                 (m_EntryPointString, m_TotalFtuxDuration) = ("", 0);

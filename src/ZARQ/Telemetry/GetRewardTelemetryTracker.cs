@@ -13,7 +13,10 @@ using eActivityType = ZARQ.WorldObjects.WorldObjectData.eActivityType;
 
 namespace ZARQ.Telemetry;
 
-/// <summary>Tells of each prize: what brought it, how long it took and how its treats were earned. The progression says which prize it is.</summary>
+/// <summary>
+/// Reports each prize: the activity that has brought it, the time that it took and the source of its treats. The
+/// progression service sets which prize it is.
+/// </summary>
 public sealed class GetRewardTelemetryTracker : TelemetryTracker
 {
     public const string DURATION_SAVE_KEY = "GetRewardDurationInt";
@@ -41,7 +44,7 @@ public sealed class GetRewardTelemetryTracker : TelemetryTracker
         set => m_RewardRelatedCharacter = value;
     }
 
-    /// <summary>Where the prize stands in its pup's list.</summary>
+    /// <summary>The position of the prize in the pup's list.</summary>
     public int RewardPosition
     {
         get => m_PrizeIndex;
@@ -54,7 +57,7 @@ public sealed class GetRewardTelemetryTracker : TelemetryTracker
         set => m_RewardName = value;
     }
 
-    /// <summary>None for a super treat.</summary>
+    /// <summary>NONE for a super treat.</summary>
     public eActivityType RewardType
     {
         get => m_RewardType;
@@ -142,7 +145,7 @@ public sealed class GetRewardTelemetryTracker : TelemetryTracker
         NPCMissionTelemetryTracker.ClearRewardNonCumulativeUserProperties();
     }
 
-    // The treat that filled the meter says what the player was doing.
+    // The activity that has paid the last treat counts as the reason for the prize.
     private (string Reason, string Detail) FindReason() => m_TreatsTracker.LastTreatRewardType switch
     {
         eRewardValueType.SERIALIZED => (m_TreatsTracker.LastTreatEmittingObjecteActivityType, m_TreatsTracker.LastTreatEmittingObjectTelemetryName),

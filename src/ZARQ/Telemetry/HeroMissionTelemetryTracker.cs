@@ -9,7 +9,10 @@ using static ZARQ.Telemetry.TelemetryCustomUserPropertiesHandler;
 
 namespace ZARQ.Telemetry;
 
-/// <summary>Tells of the squad's missions, from Kestan's call to the thanks. What is thanked for after a restart was put aside before.</summary>
+/// <summary>
+/// Reports the squad's missions, from Kestan's call to the thanks. If the game is restarted before the thanks, the saved
+/// facts are reported.
+/// </summary>
 public sealed class HeroMissionTelemetryTracker : TelemetryTracker
 {
     public const string PREVIOUS_HERO_NAME_KEY = "PreviousHeroNameKey";

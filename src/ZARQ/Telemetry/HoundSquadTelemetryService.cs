@@ -7,7 +7,7 @@ using ZARQ.Services;
 
 namespace ZARQ.Telemetry;
 
-/// <summary>Owns everybody who watches how the game is played.</summary>
+/// <summary>Creates and updates all telemetry trackers.</summary>
 public sealed class HoundSquadTelemetryService : IService
 {
     private readonly List<TelemetryTracker> m_TelemetryTrackers = [];
@@ -61,7 +61,7 @@ public sealed class HoundSquadTelemetryService : IService
     /// <summary>The first that is a <typeparamref name="T"/>; null when there is none.</summary>
     public T GetTelemetryTracker<T>() where T : TelemetryTracker => m_TelemetryTrackers.OfType<T>().FirstOrDefault();
 
-    // They hear of the game's events in this order.
+    // The trackers get the events of the game in this order.
     private void CreateTrackers()
     {
         m_TelemetryTrackers.Clear();

@@ -16,7 +16,7 @@ using static ZARQ.Telemetry.TelemetryCustomUserPropertiesHandler;
 
 namespace ZARQ.Telemetry;
 
-/// <summary>Tells of the residents' errands: who set out on one, and how it ended.</summary>
+/// <summary>Reports the residents' missions: the pup that has accepted one, and how it ended.</summary>
 public sealed class NPCMissionTelemetryTracker : TelemetryTracker
 {
     private const string ENTRY_POINT_MAP = "map";
@@ -61,7 +61,7 @@ public sealed class NPCMissionTelemetryTracker : TelemetryTracker
         SetPropertyValue(eCustomUserProperties.DETAIL_CHARACTER_MISSIONS, "", CharacterName.NONE);
     }
 
-    // In the tutorial Kestan gives one.
+    // Kestan gives one treat in the tutorial.
     private static int GetTreatsRewarded(eNPCType giver, CharacterProgressionService progression)
         => giver == eNPCType.Kestan && Lessons.IsInProgress ? 1 : progression.NPCMissionPayoffTreatCount();
 

@@ -12,12 +12,12 @@ using ePickupType = ZARQ.WorldObjects.WorldObjectPickupBehaviour.ePickupType;
 namespace ZARQ.Telemetry;
 
 /// <summary>
-/// Follows one thing that a pup carries, from where it was picked up to where it ends, and tells how that went. What is put
-/// down may be taken up again for a while.
+/// Follows a carried thing from the place where it was picked up to its end, and reports it. If the pup puts the thing
+/// down, it may pick it up again for a while.
 /// </summary>
 public class PickupItemTelemetryTracker : TelemetryTracker, ICharacterNotification
 {
-    // What pickups may say when something is put down or delivered.
+    // Optional parameters of the events for dropped and delivered things.
     public const string DROP_OUT_ACTIVITY_TYPE_KEY = "DropOutActivityType";
     public const string DROP_OUT_ACTIVITY_DETAIL_KEY = "drop_out_activity_detail";
     public const string NB_TREATS_WON_KEY = "PickupNbTreatsWon";
@@ -104,7 +104,7 @@ public class PickupItemTelemetryTracker : TelemetryTracker, ICharacterNotificati
         }
     }
 
-    /// <summary>Whether the step belongs to what this tracker follows.</summary>
+    /// <summary>Whether the event belongs to the activities that this tracker follows.</summary>
     protected virtual bool IsInterationValid(WorldObjectInteractionGameEvent interaction) => interaction.WorldObjectBehaviour is WorldObjectPickupBehaviour;
 
     protected virtual void OnStartNewEvent()
@@ -239,7 +239,7 @@ public class PickupItemTelemetryTracker : TelemetryTracker, ICharacterNotificati
         Follow(carried, pickup.PickupBehaviour);
     }
 
-    // It goes on as if it had never been put down.
+    // The thing has been picked up again, so the drop doesn't count.
     private void OnPickupCurrentEvent()
     {
         m_DropOutActivityType = m_DropOutActivityDetail = m_DropOutLocation = "";
@@ -295,7 +295,7 @@ public class PickupItemTelemetryTracker : TelemetryTracker, ICharacterNotificati
         m_AvailableItemsToPickup[change.PickupType] = m_AvailableItemsToPickup.GetValueOrDefault(change.PickupType) + (change.AvailableToPickup ? 1 : -1);
     }
 
-    // What is there but no text counts as nothing.
+    // A value that isn't a text counts as none.
     private static string GetOptional(WorldObjectInteractionGameEvent interaction, string key, string fallback)
         => interaction.OptionalParameters.TryGetValue(key, out var value) ? value as string : fallback;
 }

@@ -4,7 +4,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Telemetry;
 
-/// <summary>Counts what a racer does with the buttons of a race, for the report of its end.</summary>
+/// <summary>Counts a racer's use of the buttons, for the report at the end of the race.</summary>
 public sealed class RaceTelemetryTracker : TelemetryTracker
 {
     public const string RACE_OPPONENT_KEY = RaceFacts.Opponent;

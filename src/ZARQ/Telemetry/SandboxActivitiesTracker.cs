@@ -16,7 +16,7 @@ namespace ZARQ.Telemetry;
 /// <summary>Times everything there is to do in the town, counts it, and tells how it ended.</summary>
 public sealed class SandboxActivitiesTracker : TelemetryTracker
 {
-    // What content and activities say about themselves in their world object's data.
+    // The keys of values that content and activities write into the data of their world object.
     public const string CACHED_CUSTOM_DATA_CREATIVE_STEPS_AVAILABLE = "nb_steps_available";
     public const string RUNTIME_CUSTOM_DATA_CREATIVE_STEPS_COMPLETED = "nb_steps_completed";
     public const string RUNTIME_CUSTOM_DATA_CREATIVE_FINAL_PLACEMENTS = "list_final_placements";
@@ -63,7 +63,7 @@ public sealed class SandboxActivitiesTracker : TelemetryTracker
 
     private readonly HashSet<WorldObjectData> m_CurrentActivityWODatas = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>After what the counts begin again.</summary>
+    /// <summary>The event that resets a count.</summary>
     public enum eResetEvent
     {
         NONE = 0,
@@ -369,7 +369,7 @@ public sealed class SandboxActivitiesTracker : TelemetryTracker
         };
     }
 
-    // Some activities know better what they paid.
+    // Some activities store the exact number of treats that they have paid.
     private static void TryUpdateTreatCounts(WorldObjectData data, ref int earned, ref int possible)
     {
         if (TryGetNumber(data, RUNTIME_CUSTOM_DATA_TREATS_EARNED, out var paid))
@@ -401,7 +401,7 @@ public sealed class SandboxActivitiesTracker : TelemetryTracker
         eCustomUserProperties SinceLocation = eCustomUserProperties.NONE,
         eCustomUserProperties Details = eCustomUserProperties.NONE);
 
-    /// <summary>What all reports of an end have in common.</summary>
+    /// <summary>The values that all reports of an activity's end need.</summary>
     private sealed record Close(SandboxActivityGameEvent Activity, WorldObjectData Data, string Location, string Pup)
     {
         public string Name => Data.TelemetryName.ToLowerInvariant();

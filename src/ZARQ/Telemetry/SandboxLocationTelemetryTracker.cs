@@ -14,14 +14,14 @@ using eEventType = ZARQ.Utilities.WorldObjectInteractionGameEvent.eEventType;
 
 namespace ZARQ.Telemetry;
 
-/// <summary>Tells of each stay in a place: what was done there, by whom, and how the player went on.</summary>
+/// <summary>Reports each visit to a place: the activities there, the pups that did them, and the next place.</summary>
 public sealed class SandboxLocationTelemetryTracker : TelemetryTracker, ICharacterNotification
 {
     private const string CHARACTER_LIST_FORMAT = "{0}, {1}";
 
     private readonly List<CharacterName> m_CharactersUsed = [];
 
-    // What leads elsewhere and was used since the last change of place.
+    // The ways to other places, and whether each was used since the last change of place.
     private readonly Dictionary<eEventType, bool> m_TransferObjectUsed = new()
     {
         [eEventType.GATE_USED] = false, [eEventType.BILLBOARD_USED] = false, [eEventType.HOLOGRAM_USED] = false,
@@ -178,7 +178,7 @@ public sealed class SandboxLocationTelemetryTracker : TelemetryTracker, ICharact
         TryAddCurrentCharacterToList(pups);
         if (reason == ParameterValues.TRANSIT_BY_ITEM_PAYOFF)
         {
-            // It was won for the place that it has led to.
+            // The prize counts for the new place, to which it has led the player.
             m_TotalRewardWon++;
         }
         m_InitialAreaCharacter = pup;

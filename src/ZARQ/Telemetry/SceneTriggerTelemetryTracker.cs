@@ -8,7 +8,7 @@ namespace ZARQ.Telemetry;
 /// <summary>Times the screens that explain something, one at a time.</summary>
 public sealed class SceneTriggerTelemetryTracker : TelemetryTracker
 {
-    // What a screen may say about itself when it closes.
+    // Optional parameters of a closing screen.
     private const string TELEMETRY_SCENE_NAME_KEY = "telemetry_scene_name";
     private const string SKIP_TRIGGERED_KEY = "skip_triggered";
     private const string SCENE_ACTIVITY_DETAIL_KEY = "scene_activity_detail";

@@ -17,7 +17,7 @@ public abstract class TelemetryTracker
     {
     }
 
-    /// <summary>Stands still while the game is paused.</summary>
+    /// <summary>Not called while the game is paused.</summary>
     public virtual void UpdateTracker(float deltaTime)
     {
     }
@@ -35,7 +35,7 @@ public abstract class TelemetryTracker
     {
     }
 
-    /// <summary>Cuts off what stands behind the point.</summary>
+    /// <summary>Cuts off the decimal places.</summary>
     protected internal static int ClampInt(float input, int min, int max) => Math.Max(min, Math.Min(max, (int)Math.Clamp((double)input, int.MinValue, int.MaxValue)));
 
     protected static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);

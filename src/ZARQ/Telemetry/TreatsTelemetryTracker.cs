@@ -19,8 +19,8 @@ using static ZARQ.Telemetry.TelemetryCustomUserPropertiesHandler;
 namespace ZARQ.Telemetry;
 
 /// <summary>
-/// Counts treats by world, pup, place and what paid them out: those that were collected (TC), and those that an activity has
-/// thrown out (TE). Places ask it when they have been searched enough to begin anew.
+/// Counts treats by world, pup, place and source: those that were collected (TC), and those that activities have paid (TE).
+/// The reset of places depends on these counts.
 /// </summary>
 public sealed class TreatsTelemetryTracker : TelemetryTracker
 {
@@ -43,7 +43,7 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
     private const string LINEAR_SAVE_KEY = "Linear";
     private const string NIVKA_SAVE_KEY = "Nivka";
 
-    // By these names what paid a treat out goes in properties and saves.
+    // The names of the sources in properties and saves.
     private static readonly Dictionary<eRewardValueType, string> s_labels = new()
     {
         [eRewardValueType.SERIALIZED] = "BRING_ITEM",
@@ -140,7 +140,7 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
 
     public eRewardValueType LastTreatRewardType => m_LastTreatRewardType;
 
-    /// <summary>What threw the last treat out; empty for one that lay somewhere.</summary>
+    /// <summary>The telemetry name of the activity that has paid the last treat; empty for a treat that lay in a place.</summary>
     public string LastTreatEmittingObjectTelemetryName { get; private set; } = "";
 
     public string LastTreatEmittingObjecteActivityType { get; private set; } = "";
@@ -197,7 +197,7 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
         m_LastTreatCharacterName = (CharacterName)Load(LAST_TREAT_CHARACTER_NAME_SAVE_KEY);
         m_LastTreatRewardType = (eRewardValueType)Load(LAST_TREAT_REWARD_TYPE_SAVE_KEY);
         m_LastTreatLocation = (Location)Load(LAST_TREAT_LOCATION_SAVE_KEY);
-        // What the last run has collected.
+        // Reports the treats of the last run of the game.
         SetPropertyValue(eCustomUserProperties.TOTAL_NB_TREATS_DELTA, Load(TOTAL_TREAT_COLLECTED_SESSION), CharacterName.NONE);
         Save(TOTAL_TREAT_COLLECTED_SESSION, m_TotalTreatsNbCollectedThisSession = 0);
     }
@@ -222,11 +222,11 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
     public int GetCount(Location location, bool collected, bool sinceLastReset)
         => (!collected ? m_LocationToTreatsNbEarned : sinceLastReset ? m_LocationToTreatsNbCollectedSinceLastReset : m_LocationToTreatsNbCollected).GetValueOrDefault(location);
 
-    /// <summary>How much of what lies about in a place has been found since it began anew.</summary>
+    /// <summary>The share of a place's treats that has been collected since the last reset.</summary>
     public float GetTreatCollectedRatio(Location location)
         => GetTotalTreatsToCollect(location) is >= 1 and var all ? (float)m_LocationToTreatsNbCollectedSinceLastResetExplorationOnly.GetValueOrDefault(location) / all : 0;
 
-    /// <summary>The same over all places; it may pass 1.</summary>
+    /// <summary>The same for all places together; it can be higher than 1.</summary>
     public float GetTreatCollectedRatio() => GetTotalTreatsToCollect() is >= 1 and var all ? (float)m_TotalTreatsNbCollectedSinceLastResetFromExplorationOnly / all : 0;
 
     /// <summary>How many are left over all places; it may pass below 0.</summary>
@@ -472,7 +472,7 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
         Fill(m_RewardTypeToTreatsNbEarnedSinceLastLocationChange, s_labels.Keys);
     }
 
-    // With nothing to start from, all are 0.
+    // Without a start value all counts are 0.
     private static void Fill<T>(Dictionary<T, int> counts, IEnumerable<T> keys, Func<T, int> start = null)
     {
         counts.Clear();

@@ -7,7 +7,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Telemetry;
 
-/// <summary>Tells when a place, or all of them, begin anew, and what had been done there.</summary>
+/// <summary>Reports each reset of one place or all places, with the activities that had been completed there.</summary>
 public sealed class WorldResetTelemetryTracker : TelemetryTracker
 {
     private const string TRIGGER_RESET_LOCATION_FOR_NIGHTLY_RESET = "midnight";

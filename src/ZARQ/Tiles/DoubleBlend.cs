@@ -1,6 +1,6 @@
 namespace Tiles;
 
-/// <summary>Where two blends follow each other.</summary>
+/// <summary>A place at which one blend follows another.</summary>
 public class DoubleBlend
 {
     public TerrainTileEdge StartingTileEdge;

@@ -9,11 +9,11 @@ public class Layers
 {
     public List<Layer> layers;
 
-    /// <summary>Of the first layer whose name contains this.</summary>
+    /// <summary>The data of the first layer whose name contains a text.</summary>
     public int[] GetData(string layerName) => layers?.Find(layer => layer.name?.Contains(layerName, StringComparison.Ordinal) == true)?.data;
 }
 
-/// <summary>One of them.</summary>
+/// <summary>One layer of the map.</summary>
 [Serializable]
 public class Layer
 {

@@ -20,7 +20,7 @@ public class MeshEdge
 
     public bool IsSameDirectionAs(MeshEdge other) => AreEqual(Forward, other.Forward);
 
-    /// <summary>The same way back.</summary>
+    /// <summary>Whether the other edge connects the same points in the opposite direction.</summary>
     internal bool IsReverseOf(MeshEdge other) => AreEqual(A, other.B) && AreEqual(B, other.A);
 
     internal static bool AreEqual(Vector3 a, Vector3 b)

@@ -19,7 +19,7 @@ public partial class TerrainBuilder
 
     private const float UsualBlendDistance = 0.4f;
 
-    /// <summary>Builds all of the map; what an earlier call has built stays until <see cref="ClearGeneratedMap"/>.</summary>
+    /// <summary>Builds the whole map. Objects of an earlier call stay until <see cref="ClearGeneratedMap"/>.</summary>
     public void GenerateMap()
     {
         if (m_JsonFile is null)
@@ -67,7 +67,7 @@ public partial class TerrainBuilder
         }
     }
 
-    /// <summary>Where other ground runs over this one, its outline moves inwards, and what becomes a corner is rounded.</summary>
+    /// <summary>Where another terrain overlaps this one, moves the outline inwards and rounds the corners that appear.</summary>
     public void MoveBlendPoints(List<TerrainEdge> outline)
     {
         var terrain = outline[0].TerrainType;
@@ -104,7 +104,7 @@ public partial class TerrainBuilder
 
         TerrainEdge At(int index) => outline[MathFunctionsUtility.Modulo(index, outline.Count)];
 
-        // Both answer how many edges they have put in.
+        // Both return the number of edges that they have added.
         int MoveStart(int at, TerrainEdge edge, TerrainEdge before, float distance)
         {
             var (right, back) = (edge.Right, (before.A - before.B).Normalized);
@@ -164,11 +164,11 @@ public partial class TerrainBuilder
         }
     }
 
-    /// <summary>Whether what lies beyond runs over this ground.</summary>
+    /// <summary>Whether the neighbouring terrain overlaps this one.</summary>
     public bool HasBlendIn(TerrainEdge edge)
         => edge.NeighbourTerrainType != -1 && IsSoft(edge.TerrainType) && Rank(edge.NeighbourTerrainType) < Rank(edge.TerrainType);
 
-    /// <summary>Whether this ground runs over what lies beyond.</summary>
+    /// <summary>Whether this terrain overlaps the neighbouring one.</summary>
     public bool HasBlendOut(TerrainEdge edge)
         => edge.NeighbourTerrainType != -1 && IsSoft(edge.NeighbourTerrainType) && Rank(edge.TerrainType) < Rank(edge.NeighbourTerrainType);
 
@@ -228,6 +228,6 @@ public partial class TerrainBuilder
 
     private int Rank(int terrain) => m_Settings.TerrainPriority((eTerrainType)terrain);
 
-    // Also backwards, for a ratio below 0.
+    // A ratio below 0 turns in the opposite direction.
     private static Vector3 Turn(Vector3 from, Vector3 to, float ratio) => Quaternion.SlerpUnclamped(Quaternion.Identity, Quaternion.FromTo(from, to), ratio) * from;
 }

@@ -16,7 +16,7 @@ namespace Tiles;
 /// </summary>
 public partial class TerrainBuilder : SceneComponent
 {
-    /// <summary>What the tiles of the corner layer mean.</summary>
+    /// <summary>The meanings of the tiles in the corner layer.</summary>
     public enum eCornerType
     {
         NONE = -1,
@@ -64,7 +64,7 @@ public partial class TerrainBuilder : SceneComponent
 
     internal IReadOnlyList<TerrainMeshData> MeshDatas => m_MeshDatas;
 
-    /// <summary>For whoever reads a map without building anything of it.</summary>
+    /// <summary>For reading a map without building it.</summary>
     internal void Setup(TextAsset map, TileMapSettings settings = null) => (m_JsonFile, m_Settings) = (map, settings);
 
     public void ParseJson()
@@ -156,7 +156,7 @@ public partial class TerrainBuilder : SceneComponent
         Add(tile, cut.Turn(5), r, p, tile.TerrainType, Vector3.Up);
     }
 
-    // What lies in the corner that is cut off goes on from one of the two cells beside it.
+    // The corner that is cut off gets the terrain of one of the two neighbouring cells.
     private void GatherLowerHalf(TileData tile)
     {
         var cut = tile.TileDirection;
@@ -329,7 +329,7 @@ public partial class TerrainBuilder : SceneComponent
         return x >= 0 && y >= 0 && x < m_TileDatas.GetLength(0) && y < m_TileDatas.GetLength(1) ? m_TileDatas[x, y] : null;
     }
 
-    /// <summary>In degrees, positive to the right.</summary>
+    /// <summary>In degrees; positive to the right.</summary>
     public static float GetTurnAngle(TerrainEdge current, TerrainEdge next)
         => current.Right == Vector3.Zero || next.Right == Vector3.Zero ? 0 : Vector3.SignedAngle(current.Right, next.Right, Vector3.Up);
 }

@@ -2,7 +2,7 @@ using Engine.Numbers;
 
 namespace Tiles;
 
-/// <summary>A piece of the outline of some ground, with the ground on its right, and what lies on its left.</summary>
+/// <summary>A part of the outline of a terrain. The terrain is on its right, the neighbour on its left.</summary>
 public class TerrainEdge : MeshEdge
 {
     public int TerrainType;
@@ -10,7 +10,7 @@ public class TerrainEdge : MeshEdge
     /// <summary>-1 where nothing joins it.</summary>
     public int NeighbourTerrainType = -1;
 
-    /// <summary>Of the plane in which the ground lies.</summary>
+    /// <summary>The normal of the terrain's plane.</summary>
     public Vector3 Normal;
 
     /// <summary>Into the ground.</summary>

@@ -10,12 +10,12 @@ public class TerrainMeshData
     public List<TerrainEdge> Edges = [];
     public List<List<TerrainEdge>> Holes = [];
 
-    /// <summary>For whoever draws the outlines.</summary>
+    /// <summary>The colour of the outline in development tools.</summary>
     public Color GizmoColor = new(SharedRandom.Value, SharedRandom.Value, SharedRandom.Value);
 
     /// <summary>No mesh could be made of it.</summary>
     public bool Failed;
 
-    /// <summary>Its corners, each once.</summary>
+    /// <summary>The corners of an outline, each once.</summary>
     public static List<Vector3> GetPoints(List<TerrainEdge> edges) => edges.Count == 0 ? [] : [edges[0].A, .. edges.SkipLast(1).Select(static edge => edge.B)];
 }

@@ -3,7 +3,7 @@ using Engine.Numbers;
 
 namespace Tiles;
 
-/// <summary>One where two kinds of ground meet.</summary>
+/// <summary>An edge between two kinds of terrain.</summary>
 public class TerrainTileEdge : TileEdge
 {
     public eTerrainType TopTerrain;

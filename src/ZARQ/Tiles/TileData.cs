@@ -3,7 +3,7 @@ using Engine.Numbers;
 
 namespace Tiles;
 
-/// <summary>One cell of a map that has been read.</summary>
+/// <summary>One cell of a map.</summary>
 public class TileData
 {
     public Vector2Int Coordinates;
@@ -17,11 +17,11 @@ public class TileData
     /// <summary>In the order in which they were added.</summary>
     public OrderedDictionary<eNeighbour, TerrainEdge> TileEdges = [];
 
-    /// <summary>What lies in the corner that is cut off; -1 if that is nothing.</summary>
+    /// <summary>The terrain in the corner that is cut off; None if there is none.</summary>
     public eTerrainType LowerTerrainType = eTerrainType.None;
     public int LowerHeight = -1;
 
-    /// <summary>In floors.</summary>
+    /// <summary>The number of levels above the lowest one.</summary>
     public int Elevation;
 
     public eTerrainType TopTerrainType => (eTerrainType)TerrainType;

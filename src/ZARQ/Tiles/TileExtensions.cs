@@ -18,7 +18,7 @@ public static class TileExtensions
 
     public static Vector3 TileWorldPosition(this Vector3Int node, Vector3 origin, float floorHeight) => origin + new Vector3(node.X, node.Y * floorHeight, node.Z);
 
-    /// <summary>In degrees, to the right; slopes don't count.</summary>
+    /// <summary>In degrees, positive to the right. Slopes are ignored.</summary>
     public static float TurnAngle(this TileEdge edge, TileEdge next)
         => Vector3.SignedAngle(new Vector3(edge.Direction.X, 0, edge.Direction.Z), new Vector3(next.Direction.X, 0, next.Direction.Z), Vector3.Up);
 

@@ -10,7 +10,7 @@ using ZARQ.Worlds;
 
 namespace Tiles;
 
-/// <summary>Which ground runs over which, and what each looks like where its edges are hard.</summary>
+/// <summary>The order in which kinds of terrain overlap each other, and their materials.</summary>
 public sealed class TileMapSettings : DataAsset, IContentHooks
 {
     private readonly Dictionary<string, Material> _materials = [];
@@ -49,7 +49,7 @@ public sealed class TileMapSettings : DataAsset, IContentHooks
 
     public Shader TerrainBlendShader => m_TerrainBlendShader;
 
-    /// <summary>-1 for what isn't ranked.</summary>
+    /// <summary>-1 for a type without a rank.</summary>
     public int TerrainPriority(eTerrainType type) => m_TerrainPriorities.IndexOf(type);
 
     public eTerrainType GetHigherPriority(eTerrainType type) => m_TerrainPriorities[Math.Max(TerrainPriority(type) - 1, 0)];
@@ -66,7 +66,7 @@ public sealed class TileMapSettings : DataAsset, IContentHooks
 
     public string GetTerrainName(eTerrainType type) => Array.Find(m_TerrainNames, name => name.TerrainType == type)?.ShortName ?? type.ToString();
 
-    /// <summary>With the name of what is sprinkled over it there.</summary>
+    /// <summary>Also returns the second terrain that is scattered over the first in this location.</summary>
     public string GetTerrainName(int terrain, Location location, out NoiseBlend blend)
     {
         var name = GetTerrainName((eTerrainType)terrain);
@@ -84,7 +84,7 @@ public sealed class TileMapSettings : DataAsset, IContentHooks
         return materialName;
     }
 
-    /// <summary>For up to three kinds of ground that meet.</summary>
+    /// <summary>The material for up to three kinds of terrain that meet.</summary>
     [AliveOrNull]
     public Material GetTerrainMaterial(Location location, params eTerrainType[] types)
     {
@@ -144,7 +144,7 @@ public sealed class TileMapSettings : DataAsset, IContentHooks
     {
     }
 
-    // Lists show by their names what is in them.
+    // Sets the names that editor tools show in lists.
     void IContentHooks.AfterRead()
     {
         foreach (var name in m_TerrainNames)
@@ -169,7 +169,7 @@ public sealed class TileMapSettings : DataAsset, IContentHooks
         }
     }
 
-    /// <summary>What is listed under a name of its own.</summary>
+    /// <summary>The base of list entries with a name.</summary>
     [Serializable]
     public abstract class NamedProperty
     {
@@ -184,7 +184,7 @@ public sealed class TileMapSettings : DataAsset, IContentHooks
         public eTerrainType LiquidType = eTerrainType.Water_Sea;
         public Material TileMaterial;
 
-        /// <summary>Only one with this has soft edges.</summary>
+        /// <summary>Only a terrain with this material has soft edges.</summary>
         public Material BlendMaterial;
         public Vector2 Tiling = new(1, 1);
         public float DeepWaterAlpha = 0.5f;

@@ -4,7 +4,7 @@ using ZARQ.Worlds;
 
 namespace Tiles;
 
-/// <summary>What somebody has noted down about a map.</summary>
+/// <summary>The custom properties of a map.</summary>
 [Serializable]
 public class TileProperties
 {
@@ -23,7 +23,7 @@ public class TileProperties
     }
 }
 
-/// <summary>One such note.</summary>
+/// <summary>One custom property.</summary>
 [Serializable]
 public class TileProperty
 {

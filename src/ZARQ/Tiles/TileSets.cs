@@ -3,13 +3,13 @@ using System.Collections.Generic;
 
 namespace Tiles;
 
-/// <summary>Where the numbers of a map's tiles begin.</summary>
+/// <summary>The first number of each set of tiles.</summary>
 [Serializable]
 public class TileSets
 {
     public List<TileSet> tilesets;
 
-    /// <summary>Of the first set whose file's name contains this.</summary>
+    /// <summary>The first number of the first set whose file name contains a text.</summary>
     public int GetFirstGID(string layerName) => tilesets?.Find(set => set.source?.Contains(layerName, StringComparison.Ordinal) == true)?.firstgid ?? 1;
 }
 

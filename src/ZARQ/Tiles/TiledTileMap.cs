@@ -24,7 +24,7 @@ public sealed class TiledTileMap : TileMap
             EngineLog.Warning($"The map {AssetName} has no file.", this);
             return;
         }
-        // One that only reads: it stands nowhere.
+        // Only reads the map, so it needs no scene object.
         var reader = new TerrainBuilder();
         reader.Setup(_map);
         reader.ParseJson();

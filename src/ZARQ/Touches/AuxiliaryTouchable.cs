@@ -21,7 +21,7 @@ public class AuxiliaryTouchable : SceneComponent, ITouchable, IDisposable
     [Authored]
     private List<BoxCollider> m_BoundsColliders = [];
 
-    /// <summary>Of any shape.</summary>
+    /// <summary>Colliders of any shape.</summary>
     [Authored]
     private List<Collider> _CustomColliders = [];
 

@@ -15,7 +15,7 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
     public const float MAX_DELTA_TAP_EDITOR = 10;
     public const float MAX_DELTA_TAP_ANDROID = 7.5f;
 
-    // What a tap may slide, on a screen of this size: a mouse is no steadier than a finger.
+    // In pixels on a screen of this size: a finger or mouse may move this far during a tap.
     private const float MAX_DELTA_TAP = MAX_DELTA_TAP_EDITOR;
     private static readonly Vector2 REFERENCE_SCREEN = new(1024, 768);
 
@@ -43,7 +43,7 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
     private bool m_IsHandlingTouch = true;
     private bool m_IsTouched;
 
-    // It has answered and hears no more. It keeps the finger all the same, as what is behind wasn't meant.
+    // The handler has reacted, and ignores the rest of the touch. It keeps the finger, as the things behind it weren't meant.
     private bool m_IsSpent;
 
     private bool m_DidMoveAwayFromInitialPosition;
@@ -93,7 +93,7 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
         }
     }
 
-    /// <summary>Where its own touch area is.</summary>
+    /// <summary>The bounds of the handler's own touch area.</summary>
     public Bounds? TouchedBounds => IfAlive(m_BoundsCollider)?.Bounds;
 
     [AliveOrNull]
@@ -161,7 +161,7 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
         m_IsSpent = false;
         HandleTouchBegan();
         m_IsSpent = wasHandlingTouch && !m_IsHandlingTouch;
-        // Whoever was told may have sent the finger away.
+        // A handler of the event may have ended the touch.
         return m_IsTouched || m_IsSpent;
     }
 
@@ -193,8 +193,8 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
         m_IsTouched = false;
     }
 
-    /// <summary>Switched off, nothing touches it, and a finger that is on it lets go.</summary>
-    /// <param name="setAuxiliaryTouches">What the further areas do; without it the same.</param>
+    /// <summary>Switches touches on or off. Switching them off ends the current touch.</summary>
+    /// <param name="setAuxiliaryTouches">The setting for the additional areas; null for the same.</param>
     public void SetIsHandlingTouch(bool value, bool force = false, bool? setAuxiliaryTouches = null)
     {
         if (value == m_IsHandlingTouch && !force)
@@ -252,7 +252,7 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
         }
     }
 
-    /// <summary>As if the player had tapped it.</summary>
+    /// <summary>Does the same as a tap of the player.</summary>
     public void FakeTap() => HandleTouchTapped();
 
     protected override void OnDestroyed() => Dispose();

@@ -11,7 +11,7 @@ public sealed class HatParade : SceneComponent
     [Authored]
     private List<string> _hats = [];
 
-    /// <summary>In seconds, for each hat.</summary>
+    /// <summary>Seconds for each hat.</summary>
     [Authored]
     private float _time = 1;
 

@@ -19,7 +19,7 @@ public sealed class Passenger : SceneComponent
     private const float Goodbye = 2.5f;
     private const float Leaves = 0.3f;
 
-    // Of what it is beside the way: it mustn't hide who drives.
+    // The size during the ride, as a share of the usual one, so that the passenger doesn't hide the driver.
     private const float Size = 0.62f;
 
     // Beside the wheel: in the middle of the bonnet it would sit before the driver's face.
@@ -39,7 +39,7 @@ public sealed class Passenger : SceneComponent
         SaysGoodbye,
     }
 
-    // Also hovers with a helicopter.
+    // With this part as a parent the passenger also follows a helicopter's hovering.
     private Transform Seat => IfAlive(_driver.Transform.Find("Visual/Hover/Vehicle")) ?? _driver.Transform;
 
     public void Join(Character driver)

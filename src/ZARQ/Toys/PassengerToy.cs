@@ -6,7 +6,7 @@ using ZARQ.Services;
 
 namespace ZARQ.Toys;
 
-/// <summary>Somebody beside the way who is taken along by the vehicle that comes when it is touched.</summary>
+/// <summary>A figure beside the road. When it is touched, a vehicle comes and takes it along.</summary>
 public sealed class PassengerToy : Toy
 {
     // In metres.
@@ -15,7 +15,7 @@ public sealed class PassengerToy : Toy
     // In seconds.
     private const float Patience = 7;
 
-    /// <summary>Who goes along, below this object.</summary>
+    /// <summary>The figure that rides along; a child of this object.</summary>
     [Authored]
     private SceneObject _figure;
 
@@ -41,7 +41,7 @@ public sealed class PassengerToy : Toy
             && Vector3.Distance(pup.Transform.Position, Transform.Position) < Near)
         {
             _waits = 0;
-            // Somebody else may sit here before it is back, or nobody.
+            // The passenger is a copy, as the toy's area may be unloaded during the ride.
             _passenger = Life.Instantiate(_figure, _figure.Transform.Position, _figure.Transform.Rotation, pup.Transform.Parent).AddComponent<Passenger>();
             _passenger.Join(pup);
         }

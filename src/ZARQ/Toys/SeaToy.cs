@@ -14,21 +14,21 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Toys;
 
-/// <summary>The sea answers a finger: whoever lives below leaps out where it touched the water. Now and then somebody leaps unasked.</summary>
+/// <summary>An animal leaps out of the sea at the place where the water is touched. Now and then one leaps without a touch.</summary>
 public sealed class SeaToy : SceneComponent
 {
-    // In metres. Beyond it nobody would be seen.
+    // In metres: an animal further away would be too small to see.
     private const float Reach = 130;
     private const float Shallow = 0.3f;
 
-    // What leaps far away is larger than it would be, as the finger is as large there as here.
+    // In metres: animals beyond this distance are enlarged, up to the factor below.
     private const float FullSizeAt = 17;
     private const float Largest = 3.5f;
 
     [Authored, Needed]
     private Terrain _land;
 
-    /// <summary>One for each who lives there. They leap along their own z.</summary>
+    /// <summary>One timeline for each animal. They leap along their own z axis.</summary>
     [Authored]
     private List<TimelinePlayer> _leaps = [];
 

@@ -9,7 +9,7 @@ using Engine.Sound;
 
 namespace ZARQ.Toys;
 
-/// <summary>Something that rolls and falls, and hops back to where it stood before it is lost.</summary>
+/// <summary>A thing that rolls and falls, and hops back to its place before it gets lost.</summary>
 public sealed class StrayToy : SceneComponent
 {
     // Further from where pups can go it is lost: in the sea, behind the houses.
@@ -32,7 +32,7 @@ public sealed class StrayToy : SceneComponent
     [Authored]
     private SoundClip _hop;
 
-    /// <summary>It also gets up and goes back after lying about for so many seconds; 0 for never.</summary>
+    /// <summary>The thing also goes back after lying still for this number of seconds; 0 for never.</summary>
     [Authored]
     private float _standsUpAfter;
 
@@ -65,7 +65,7 @@ public sealed class StrayToy : SceneComponent
     private bool LiesAbout()
         => _body.Velocity.Length < 0.1f && (Vector3.Distance(Transform.Position, _place) > 0.3f || Transform.Up.Y < 0.9f);
 
-    // Those that roll and fall themselves make room.
+    // Things that can roll away themselves don't count, as they make room.
     private bool IsPlaceFree()
     {
         var count = Queries.OverlapSphere(_place, 0.25f, _inTheWay, ~Layers.Mask("Terrain"));

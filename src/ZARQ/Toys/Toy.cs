@@ -11,10 +11,10 @@ using ZARQ.VFX;
 
 namespace ZARQ.Toys;
 
-/// <summary>Something that answers a touch: it hops, rings, turns or rolls off.</summary>
+/// <summary>A thing that reacts to a touch: it hops, rings, turns or rolls away.</summary>
 public class Toy : SceneComponent, ITouchable
 {
-    // In metres from its middle.
+    // In metres from the middle of the toy: the place for the pup.
     private const float BesideIt = 2.8f;
 
     // In metres from its side: no pup comes nearer than this.
@@ -49,13 +49,13 @@ public class Toy : SceneComponent, ITouchable
 
     public bool OnTouchBegan(TouchEvent touch)
     {
-        // Behind what a lesson has refused it was not meant, and would call the pup out of the picture.
+        // During a lesson, a touch on a closed thing doesn't count for the toy behind it; the pup would leave the picture.
         if (OcclusionFader.IsInTheWay(this) || (Lessons.IsInProgress && TouchManager.Existing is { IsRefused: true }))
         {
             return false;
         }
         Touch();
-        // Whoever is at work stays there.
+        // A pup at work isn't called away.
         if (CallsPup && Locator.Get<CharacterService>()?.CurrentCharacter is { } pup && Locator.Get<TouchNavigationService>() is not { IsNavigationEnabled: false })
         {
             pup.TryManualMoveTo(FindSideTowards(pup.Transform.Position), isNewTouch: true, isTap: true);

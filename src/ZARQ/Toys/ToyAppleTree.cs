@@ -13,7 +13,7 @@ public sealed class ToyAppleTree : Toy
     [Authored, Needed]
     private ToyBasket _basket;
 
-    /// <summary>Where the apples hang, seen from the tree.</summary>
+    /// <summary>The place of the apples, relative to the tree.</summary>
     [Authored]
     private Vector3 _branch = new(0, 2.6f, -1.5f);
 

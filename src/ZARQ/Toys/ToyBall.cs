@@ -6,7 +6,7 @@ using Engine.Physics;
 
 namespace ZARQ.Toys;
 
-/// <summary>A ball: rolls away from whoever runs or drives into it, and from a touch.</summary>
+/// <summary>A ball that rolls away from pups, vehicles and touches.</summary>
 public sealed class ToyBall : Toy
 {
     private RigidBody _body;
@@ -38,7 +38,7 @@ public sealed class ToyBall : Toy
         if (contact.Other.GetComponentInParent<PathAgent>() is { ComponentEnabled: true } comer)
         {
             base.Touch();
-            // Faster than whoever comes, so that it is not run over.
+            // Faster than the pup, which would run over the ball otherwise.
             RollAlong(Transform.Position - comer.Transform.Position, MathF.Max(_kick, comer.Velocity.Length * 1.4f));
         }
     }

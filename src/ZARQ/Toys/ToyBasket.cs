@@ -8,7 +8,7 @@ using Roded.Saving;
 
 namespace ZARQ.Toys;
 
-/// <summary>Counts what falls into it, and still knows the next time.</summary>
+/// <summary>Counts the things that fall into it, and saves the number.</summary>
 public sealed class ToyBasket : Toy
 {
     private const string SaveKey = "YardApples";

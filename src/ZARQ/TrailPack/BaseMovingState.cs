@@ -8,7 +8,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.TrailPack.Character;
 
-/// <summary>They ride round their block, and look out for something to borrow.</summary>
+/// <summary>The bikers ride round their block, and look for a thing to borrow.</summary>
 public abstract class BaseMovingState : ZQJActivityBaseState
 {
     public const float FIXABLE_DISTANCE_THRESHOLD = 30;
@@ -59,7 +59,7 @@ public abstract class BaseMovingState : ZQJActivityBaseState
         {
             MoveTo(point);
         }
-        // One thing at a time.
+        // The bikers borrow only one thing at a time.
         if (Controller is { FixableToBreak: null } controller && Riders.Loan is null)
         {
             controller.FixableToBreak = m_FixableRepairControllers.Find(fixable => Alive(fixable) && IsNear(fixable) && fixable is { IsRepaired: true, IsRested: true });
@@ -83,7 +83,7 @@ public abstract class BaseMovingState : ZQJActivityBaseState
     {
         if (Controller?.NavigationController is { } navigation)
         {
-            // They may not have been stopped.
+            // Removed first, as the handler may still be there if the bikers haven't been stopped.
             navigation.OnMovementDone -= OnMoveDone;
             navigation.OnMovementDone += OnMoveDone;
             navigation.Resume();

@@ -14,7 +14,8 @@ using ZARQ.Utilities;
 namespace ZARQ.TrailPack.Character;
 
 /// <summary>
-/// They borrow something, and wait beside it for somebody to show it to. If nobody comes Kestan calls, and dots lead there.
+/// The bikers borrow a part of a thing, and wait beside it to show it to the player. If the player doesn't come, Kestan
+/// calls and dots lead there.
 /// </summary>
 public sealed class BreakingState : ZQJActivityBaseState
 {
@@ -55,7 +56,7 @@ public sealed class BreakingState : ZQJActivityBaseState
         m_HintTimer.UpdateTimer(deltaTime);
         if (!Alive(Controller.FixableToBreak))
         {
-            // Its area has gone.
+            // The area of the thing has been unloaded.
             OnEnd();
             return;
         }

@@ -1,4 +1,4 @@
 namespace ZARQ.TrailPack.Character;
 
-/// <summary>They wait for whoever has called them to something.</summary>
+/// <summary>The bikers wait for the activity that has called them.</summary>
 public sealed class IdleState : ZQJActivityBaseState;

@@ -1,6 +1,6 @@
 namespace ZARQ.TrailPack.Character;
 
-/// <summary>They have what they wanted, and make off with it until nobody sees them.</summary>
+/// <summary>The bikers ride away with the borrowed part until they are out of the picture.</summary>
 public sealed class LeaveFixableState : BaseMovingState
 {
     public override void OnBegin()

@@ -3,7 +3,7 @@ using ZARQ.StateMachines;
 
 namespace ZARQ.TrailPack.Character;
 
-/// <summary>After a race they go on with what they were about to do.</summary>
+/// <summary>After a race the bikers continue with their last plan.</summary>
 public sealed class LeaveRaceState : BaseMovingState
 {
     [Authored]

@@ -6,7 +6,10 @@ using ZARQ.Utilities;
 
 namespace ZARQ.TrailPack.Character;
 
-/// <summary>Somebody has seen them: off they go, a little faster than the player. Bumped into, they lose treats, and what isn't theirs.</summary>
+/// <summary>
+/// The bikers have met the player, and ride away a little faster than the pup. If the pup bumps into them, they lose treats
+/// and the borrowed part.
+/// </summary>
 public sealed class SpeedingState : BaseMovingState
 {
     [Authored, TypeSafeEnum(typeof(eAnimationEvent))]

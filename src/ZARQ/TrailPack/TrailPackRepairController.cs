@@ -28,11 +28,11 @@ public class TrailPackRepairController : WorldObjectBaseController, ISpeaker
     [Authored]
     protected WorldObjectState m_BrokenState;
 
-    /// <summary>They show what they have done.</summary>
+    /// <summary>The state in which the bikers show the broken thing.</summary>
     [Authored]
     protected WorldObjectState m_IntroState;
 
-    /// <summary>Where they stop, and which way they look.</summary>
+    /// <summary>The place and direction in which the bikers stop.</summary>
     [Authored]
     protected Transform m_BeginBreakPosition;
 
@@ -47,7 +47,7 @@ public class TrailPackRepairController : WorldObjectBaseController, ISpeaker
     [Authored]
     protected WorldObjectState _returnedState;
 
-    /// <summary>Somebody wants to know where the part is. Dots lead to the bikers for as long.</summary>
+    /// <summary>The player asks for the missing part. While this state lasts, dots lead to the bikers.</summary>
     [Authored]
     protected WorldObjectState _askedState;
 
@@ -67,7 +67,7 @@ public class TrailPackRepairController : WorldObjectBaseController, ISpeaker
     private bool _isAsked;
     private double _mendedAt = double.NegativeInfinity;
 
-    /// <summary>Something that is shown or hidden while a race goes on.</summary>
+    /// <summary>An object that is shown or hidden during a race.</summary>
     [Serializable]
     public class RepairableChangeData
     {
@@ -82,7 +82,7 @@ public class TrailPackRepairController : WorldObjectBaseController, ISpeaker
 
         public bool RepairedActiveState => m_RepairedActiveState;
 
-        /// <summary>As it was before the race.</summary>
+        /// <summary>Whether the object was visible before the race.</summary>
         public bool CachedState { get; set; }
     }
 
@@ -98,7 +98,7 @@ public class TrailPackRepairController : WorldObjectBaseController, ISpeaker
 
     public virtual bool IsRepaired => IsIn(WorldObject, m_RepairedState);
 
-    /// <summary>Nobody has just mended it.</summary>
+    /// <summary>The last repair was long enough ago for the bikers to come again.</summary>
     public bool IsRested => Clock.Now - _mendedAt > _restsFor;
 
     [AliveOrNull]

@@ -16,8 +16,8 @@ using ZARQ.Worlds;
 namespace ZARQ.Characters;
 
 /// <summary>
-/// The bikers who ride round a block of the town. What they have borrowed is on their bike, until somebody bumps into them
-/// and brings it back: never more than one thing, also when the game is closed meanwhile.
+/// The bikers who ride round a block of the town. They carry a borrowed part on their bike until a pup bumps into them and
+/// brings it back. They never have more than one part, and it is saved.
 /// </summary>
 public class TrailPackService : SerializedService
 {
@@ -35,7 +35,7 @@ public class TrailPackService : SerializedService
     [Authored]
     private List<Transform> m_PathPoints = [];
 
-    /// <summary>Where they may appear.</summary>
+    /// <summary>The places at which the bikers can appear.</summary>
     [Authored]
     private List<int> m_SpawnPointIndices = [];
 
@@ -53,9 +53,9 @@ public class TrailPackService : SerializedService
     private SceneObject _look;
     private bool _isCalled;
 
-    /// <summary>What isn't where it belongs.</summary>
-    /// <param name="Thing">By its name.</param>
-    /// <param name="Looks">The model of the part that it lacks.</param>
+    /// <summary>A borrowed part.</summary>
+    /// <param name="Thing">The name of the thing to which it belongs.</param>
+    /// <param name="Looks">The model of the part.</param>
     public sealed record Borrowed(string Thing, string Looks, Vector3 Home);
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.NPCMission;
@@ -66,7 +66,7 @@ public class TrailPackService : SerializedService
 
     public IReadOnlyList<Transform> PathPoints => m_PathPoints;
 
-    /// <summary>The biker who is in the town.</summary>
+    /// <summary>The bikers, who are one character.</summary>
     [AliveOrNull]
     public Character Character => IfAlive(m_Character);
 
@@ -77,7 +77,7 @@ public class TrailPackService : SerializedService
         set => m_CurrentPointIndex = System.Math.Clamp(value, 0, m_PathPoints.Count - 1);
     }
 
-    /// <summary>They take part in something else.</summary>
+    /// <summary>The bikers take part in another activity.</summary>
     public bool InBusyActivity { get => m_InBusyActivity; set => m_InBusyActivity = value; }
 
     /// <summary>The thing that has stopped them, or null while they ride by themselves.</summary>
@@ -108,12 +108,12 @@ public class TrailPackService : SerializedService
         base.UpdateService(deltaTime);
         var isAtHome = IsAtHome;
         _comesAfter -= isAtHome ? deltaTime : 0;
-        // Whoever comes before the pup would take its place.
+        // The bikers appear only after the played pup, whose place they would take otherwise.
         if (_comesAfter <= 0 && isAtHome && !_isCalled && Alive(Locator.Get<CharacterService>()?.CurrentCharacter))
         {
             SpawnZQJCharacter();
         }
-        // In other worlds there is no ground for them.
+        // Other worlds have no ground for the bikers.
         if (Character is { HasInitialized: true } riders && riders.IsDeactivated == isAtHome)
         {
             riders.SetActiveStatus(isAtHome, forceSet: false);
@@ -154,7 +154,7 @@ public class TrailPackService : SerializedService
         return threshold >= smallest;
     }
 
-    /// <summary>Called by whoever has stopped them, and goes. It must take them neither along nor their time.</summary>
+    /// <summary>Called by a thing that has stopped the bikers and is being removed: they leave it and go on.</summary>
     public void LetGo(object thing)
     {
         if (thing is null || StoppedBy != thing)
@@ -169,7 +169,7 @@ public class TrailPackService : SerializedService
 
     public void Borrow(Borrowed what) => SetLoan(what);
 
-    /// <summary>Somebody has bumped into them: it hops over to the pup, and dots lead to where it belongs.</summary>
+    /// <summary>The pup has bumped into the bikers: the part hops over to the pup, and dots lead to its thing.</summary>
     public void HandOver()
     {
         if (Loan is { } loan && !IsBroughtBack && Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
@@ -179,7 +179,7 @@ public class TrailPackService : SerializedService
         }
     }
 
-    /// <summary>It is where it belongs again.</summary>
+    /// <summary>The part is back at its thing.</summary>
     public void GiveBack()
     {
         if (IsBroughtBack)
@@ -238,7 +238,7 @@ public class TrailPackService : SerializedService
         SendOff();
     }
 
-    // Who only waits would be sent home.
+    // In another state the bikers would count as a waiting pup, and be sent home.
     private void SendOff()
     {
         Character?.CharacterContext?.SetState(eCharacterStateID.MOVE_BY_OTHER);

@@ -1,6 +1,6 @@
 namespace ZARQ.TrailPack.Character;
 
-/// <summary>Nobody sees them, so they take their time.</summary>
+/// <summary>The bikers are out of the picture, and ride slowly.</summary>
 public sealed class TravelSlowlyState : BaseMovingState
 {
     public override void OnBegin()

@@ -10,7 +10,7 @@ using Biker = ZARQ.Characters.Character;
 
 namespace ZARQ.TrailPack.Character;
 
-/// <summary>What all states of the bikers can: look at somebody, be surprised, and tell whether the player sees them.</summary>
+/// <summary>The base of all states of the bikers: they can look at a pup, be surprised, and tell whether the player sees them.</summary>
 public abstract class ZQJActivityBaseState : MachineState
 {
     public const float ROTATE_DURATION = 0.75f;
@@ -95,7 +95,7 @@ public abstract class ZQJActivityBaseState : MachineState
     /// <summary>Twice: when they have looked surprised, and when the time for it is over.</summary>
     protected virtual void OnSurpriseAnimationDone() => IfAlive(m_SurpriseFX)?.SetActive(false);
 
-    /// <summary>They are well in the picture, and near; or so near that it doesn't matter what is seen.</summary>
+    /// <summary>The bikers are near and well in the picture, or so near that the picture doesn't matter.</summary>
     protected bool HasEncounteredPlayer()
     {
         if (PlayerCurrentCharacter is not { } player || player.IsCharacterBusy)
@@ -114,7 +114,7 @@ public abstract class ZQJActivityBaseState : MachineState
         return camera.ComponentEnabled && at.Z > 0 && at.X > margin && at.X < 1 - margin && at.Y > margin && at.Y < 1 - margin && DistanceToPlayer() < Controller.ActivityStats.DetectionDistance;
     }
 
-    /// <summary>They are far outside the picture, and far away.</summary>
+    /// <summary>The bikers are far away and far outside the picture.</summary>
     protected bool IsOffScreen()
     {
         if (PlayerCurrentCharacter is null || Controller.CameraService?.MainCamera is not { } camera)

@@ -30,7 +30,7 @@ public class ZQJActivityController : BaseCharacterController, ICharacterNotifica
     [Authored]
     private float m_3DRange = 20;
 
-    /// <summary>Said when they meet the player.</summary>
+    /// <summary>The line when the bikers meet the player.</summary>
     [Authored]
     private string m_GenericFoundVO = eVoiceOverData.NONE;
 
@@ -70,7 +70,7 @@ public class ZQJActivityController : BaseCharacterController, ICharacterNotifica
     [AliveOrNull]
     public SandboxCameraService CameraService => Locator.Get<SandboxCameraService>();
 
-    /// <summary>Those that are there now: areas come and go.</summary>
+    /// <summary>The things that can be broken, in all areas that are loaded now.</summary>
     public List<WorldObject> FixableWorldObjects => Locator.Get<WorldObjectService>()?.GetWorldObjectsWithTag(eWorldObjectTag.MOTO_FIXABLE) ?? [];
 
     public ZQJActivityStats ActivityStats => m_ActivityStats;
@@ -120,7 +120,7 @@ public class ZQJActivityController : BaseCharacterController, ICharacterNotifica
         }
     }
 
-    /// <summary>Who points at them sends the pup there, and they are too curious not to wait.</summary>
+    /// <summary>A tap on the bikers sends the pup to them, and they wait out of curiosity.</summary>
     public override void OnTouchTapped()
     {
         base.OnTouchTapped();
@@ -140,10 +140,10 @@ public class ZQJActivityController : BaseCharacterController, ICharacterNotifica
 
     public void SetZQJActivityState(eZQJActivityStateID activityStateID) => m_Context.SetState(activityStateID.Value);
 
-    /// <summary>They ride on after somebody else has held them.</summary>
+    /// <summary>Lets the bikers ride on after other code has held them.</summary>
     public void RideOn() => IfAlive(m_Context.CurrentMachineState as BaseMovingState)?.ResumeMovement();
 
-    /// <summary>What they lose is never a large treat.</summary>
+    /// <summary>The bikers lose treats, but never a super treat.</summary>
     public void SpawnTreats()
     {
         if (Locator.Get<CharacterProgressionService>() is not { } progression)

@@ -2,14 +2,14 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>How the bikers who roam the town behave.</summary>
+/// <summary>The behaviour of the bikers in the town.</summary>
 public sealed class ZQJActivityStats : DataAsset
 {
     // Metres a second.
     [Authored]
     private float m_TravelSlowlySpeed = 4;
 
-    /// <summary>Of the speed that they have.</summary>
+    /// <summary>Multiplies the speed of the bikers.</summary>
     [Authored]
     private float m_SpeedingStateMultiplier = 1.1f;
 

@@ -13,7 +13,7 @@ public sealed class BlursWorld : SceneComponent
     [Authored, Needed]
     private Graphic _shade;
 
-    /// <summary>Of the shade when it is all there.</summary>
+    /// <summary>The opacity of the complete shade.</summary>
     [Authored]
     private float _fullAlpha = 0.4f;
 

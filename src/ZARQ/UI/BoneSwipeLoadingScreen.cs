@@ -21,7 +21,7 @@ public class BoneSwipeLoadingScreen : AnimationLoadingScreen
     [Authored]
     private bool m_PlayNextSFXOnShow = true;
 
-    /// <summary>Whose colours come next.</summary>
+    /// <summary>The pup whose colours the next screen has.</summary>
     public static CharacterName CurrentCharacter { get; set; } = CharacterName.DORVO;
 
     protected override void StartShowSequence()

@@ -8,8 +8,8 @@ using ZARQ.Services.Core;
 namespace ZARQ.UI;
 
 /// <summary>
-/// Tells a control that nobody has touched it for a while, and shows the hand on it. All controls share one countdown:
-/// whoever was touched last has set it.
+/// Tells a control that it hasn't been touched for a while, and shows the hand on it. All controls share one countdown,
+/// which the last touch has started.
 /// </summary>
 internal sealed class ControlHint(UIHandler control, Action onIdle)
 {
@@ -39,7 +39,7 @@ internal sealed class ControlHint(UIHandler control, Action onIdle)
 
     public void Start(float seconds) => _timer?.Start(seconds);
 
-    /// <summary>With the time it had.</summary>
+    /// <summary>Starts the countdown again with the same time.</summary>
     public void Restart() => _timer?.Restart();
 
     public void Stop() => _timer?.Stop();
@@ -54,7 +54,7 @@ internal sealed class ControlHint(UIHandler control, Action onIdle)
 
     public static void StopHand() => FindHand()?.StopHint();
 
-    /// <summary>The pup helps who doesn't get on, and is proud of it.</summary>
+    /// <summary>The pup helps a player who doesn't get on, and is proud of it.</summary>
     public static void LendPaw()
         => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.ON_TAPPED);
 

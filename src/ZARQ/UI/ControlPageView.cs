@@ -8,7 +8,7 @@ using Roded.UI.Views.Dialogs;
 
 namespace ZARQ.UI;
 
-/// <summary>Every control of the game on one page, for those who build screens of them.</summary>
+/// <summary>Shows all controls of the game on one page, for people who build screens.</summary>
 public sealed class ControlPageView : ZUIView
 {
     [Authored, Needed]
@@ -42,7 +42,7 @@ public sealed class ControlPageView : ZUIView
     [Authored, Needed]
     private ZUIToggle m_Night;
 
-    /// <summary>What the night brings.</summary>
+    /// <summary>The dark parts of the page at night.</summary>
     [Authored]
     private GraphicFader[] m_Darkness = [];
 

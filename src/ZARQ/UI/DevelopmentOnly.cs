@@ -3,7 +3,7 @@ using Roded.QXV.Debugging;
 
 namespace ZARQ.UI;
 
-/// <summary>Keeps away what only developers should see.</summary>
+/// <summary>Removes its object from released games.</summary>
 public sealed class DevelopmentOnly : SceneComponent
 {
     protected override void OnCreated() => SceneObject.SetActive(BuildInfo.IsDevelopmentBuild);

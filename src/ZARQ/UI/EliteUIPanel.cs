@@ -11,9 +11,8 @@ using Roded.UI.Components;
 namespace ZARQ.UI;
 
 /// <summary>
-/// Slides a piece of the display in and out. What keeps it to its corner of the screen is a parent, or a
-/// <see cref="RepositionToResizeCam"/> beside it, which then follows. It also moves while the game is paused: that is
-/// when most of them have to go.
+/// Slides a control in and out of the picture. Its parent, or a <see cref="RepositionToResizeCam"/> beside it, keeps it at
+/// its corner of the screen. It also moves while the game is paused, as most controls have to leave at that moment.
 /// </summary>
 public class EliteUIPanel : SubjectObserver
 {
@@ -29,11 +28,11 @@ public class EliteUIPanel : SubjectObserver
     [Authored]
     protected bool m_HideOnStart;
 
-    /// <summary>It stands at its hidden place in the scene.</summary>
+    /// <summary>The control stands at its hidden place in the scene.</summary>
     [Authored]
     protected bool m_HiddenAtStart;
 
-    /// <summary>From where it is shown to where it hides.</summary>
+    /// <summary>The way from the visible place to the hidden one.</summary>
     [Authored]
     protected Vector3 m_HiddenPositionDiff;
 
@@ -62,7 +61,7 @@ public class EliteUIPanel : SubjectObserver
     private ePanelStatus m_PanelStatus = ePanelStatus.SHOWN;
     private Tween m_Tweener;
 
-    /// <summary>Told whether it is hidden now.</summary>
+    /// <summary>Raised with whether the control is hidden now; then all handlers are removed.</summary>
     public event Action<bool, EliteUIPanel> OnCompleteCallback
     {
         add => Handlers.AddOnce(ref m_OnCompleteCallback, value);
@@ -79,7 +78,7 @@ public class EliteUIPanel : SubjectObserver
         set => m_AnimationDuration = value;
     }
 
-    /// <summary>Where it is shown.</summary>
+    /// <summary>The visible place of the control.</summary>
     public Vector3 DefaultLocalPosition { get; set; }
 
     public Vector3 DefaultWorldPosition

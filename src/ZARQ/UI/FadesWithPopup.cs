@@ -33,7 +33,7 @@ public sealed class FadesWithPopup : SceneComponent
         }
         else
         {
-            // Another popup came in its place.
+            // Another popup has replaced the first one.
             _fader.FadeIn();
         }
     }

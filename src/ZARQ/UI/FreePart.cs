@@ -13,7 +13,7 @@ public sealed class FreePart
 {
     private const int FRAMES_BETWEEN_LOOKS = 10;
 
-    // What covers more lies over the game on purpose.
+    // A control that covers a larger share of the picture lies over the game on purpose, and isn't counted.
     private const float LARGEST_CONTROL = 0.4f;
 
     private const float MARGIN = 0.02f;
@@ -49,7 +49,7 @@ public sealed class FreePart
         return FindLargest(whole, covered, 0, default) is { Width: > 0 } part ? part : whole;
     }
 
-    /// <summary>What a control covers now; nothing while it is out of the picture.</summary>
+    /// <summary>The part of the picture that a control covers now; empty while it is hidden.</summary>
     public Rect FindCovered(UIHandler control)
     {
         Vector2 min = Vector2.One, max = Vector2.Zero;
@@ -71,7 +71,7 @@ public sealed class FreePart
         return Rect.FromCorners(min, Vector2.Max(min, max)).Shared(new Rect(0, 0, 1, 1));
     }
 
-    // It lies below, above, left or right of each of them. One strip along the top may be free of several.
+    // The free part lies below, above, left or right of each control. All combinations are tried.
     private static Rect FindLargest(Rect part, IReadOnlyList<Rect> covered, int next, Rect best)
     {
         if (part.Width * part.Height <= best.Width * best.Height)

@@ -14,23 +14,24 @@ using ZARQ.Services;
 namespace ZARQ.UI;
 
 /// <summary>
-/// Shows whose voice is heard, so that a child who missed the words still knows who wants something: the face pops up when
-/// a line begins, nods along and goes when it is over. Where a screen over the town has one of its own, only that is seen.
+/// Shows the face of the pup or resident who speaks, so that a child who missed the words still knows who wants something.
+/// The face appears when a line begins, nods along, and leaves with the end of the line. If a screen over the town has a
+/// face of its own, only that one is shown.
 /// </summary>
 public sealed class SpeakerFace : SceneComponent
 {
     private const string Folder = "Sprites/Faces/";
 
-    // In units of the interface a second.
+    // In units of the interface, for each second.
     private const float LiftSpeed = 900;
 
     // Seconds. A line that was stopped without a word to anybody is over as well.
     private const float LongestPause = 0.3f;
 
-    // In the order in which they have come.
+    // In the order in which they were created.
     private static readonly List<SpeakerFace> s_all = [];
 
-    /// <summary>What pops up, with the face in it.</summary>
+    /// <summary>The bubble with the face in it.</summary>
     [Authored, Needed]
     private Transform _bubble;
 
@@ -116,7 +117,7 @@ public sealed class SpeakerFace : SceneComponent
         }
     }
 
-    // Whoever was interrupted comes back with the rest of the line.
+    // After a pause the face comes back with the rest of the line.
     private void OnPaused() => Go();
 
     private void OnResumed()

@@ -20,7 +20,7 @@ public sealed class SpringyButton : SceneComponent, IPointerPress, IFocusTarget,
     /// <summary>Wide ones grow by no more than this, in canvas units: they would not fit into their list.</summary>
     private const float MostGrowth = 44;
 
-    /// <summary>What gives way; the whole control unless a part is named.</summary>
+    /// <summary>The part that moves; null for the whole control.</summary>
     [Authored]
     private Transform _part;
 
@@ -54,7 +54,7 @@ public sealed class SpringyButton : SceneComponent, IPointerPress, IFocusTarget,
 
     public void OnSelected()
     {
-        // A finger chooses what it touches as well, but that needs no sign.
+        // A touch chooses the button as well, but then no movement is needed.
         _isChosen = Input.Touches.Count == 0;
         if (_isChosen)
         {

@@ -24,8 +24,8 @@ using ZARQ.UI.Widgets;
 namespace ZARQ.UI;
 
 /// <summary>
-/// A book to fill with stickers: a tap lets one hop onto the page, a finger puts it where it should be, and a second finger
-/// turns it. It is made of everything that stands in the space of the interface, for those who build with that.
+/// A book to fill with stickers. A tap puts a sticker on the page, one finger moves it, and two fingers turn it. The book
+/// uses all classes of the interface kit, as an example for people who build with them.
 /// </summary>
 public sealed class StickerBook : ItemManager
 {
@@ -58,7 +58,7 @@ public sealed class StickerBook : ItemManager
     [Authored, Needed]
     private RodedSprite m_Page;
 
-    /// <summary>By the ids of the switches that choose them.</summary>
+    /// <summary>The name of each page; the switches that choose a page have the same ids.</summary>
     [Authored]
     private List<string> m_PageNames = [];
 
@@ -277,7 +277,7 @@ public sealed class StickerBook : ItemManager
         thing.Transform.Position = place;
         var sticker = thing.AddComponent<DroppedItem>();
         sticker.LoadDropItem(itemID, null);
-        // Later ones can be touched as well: what they show has a box of its own, which isn't theirs.
+        // Each sticker can be touched, also those that lie in front of others.
         var moved = thing.GetComponent<TransformableController>();
         moved.RegisterObserver(this);
         moved.SetTransformableScale(m_Size.CurrentValue);

@@ -24,7 +24,7 @@ public class TapHint : SceneComponent
 
     public bool IsPlaying => Alive(m_Animator) && m_Animator.SceneObject.ActiveSelf;
 
-    /// <summary>Where it stands.</summary>
+    /// <summary>Plays the hint at its current place.</summary>
     public void Play() => Play(Transform.Position);
 
     public void Play(Vector3 position)
@@ -69,7 +69,7 @@ public class TapHint : SceneComponent
 
     public void SetIsHandlingPauseManager(bool isHandling) => m_AutoOffTimer.IsHandlingPauseManager = isHandling;
 
-    /// <summary>Only the hand, held still if wanted.</summary>
+    /// <summary>Shows only the hand, without moving if wanted.</summary>
     public void Show(bool disableAnimation)
     {
         if (!Alive(m_Animator))
@@ -118,7 +118,7 @@ public class TapHint : SceneComponent
         }
     }
 
-    // It keeps its own depth.
+    // The hint keeps its depth.
     private void MoveTo(Vector3 position) => Transform.Position = position with { Z = Transform.Position.Z };
 
     private void SetHand(bool isShown) => IfAlive(m_Animator)?.SceneObject.SetActive(isShown);

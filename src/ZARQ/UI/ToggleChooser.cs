@@ -24,7 +24,7 @@ public abstract class ToggleChooser : SceneComponent
 
     protected abstract void Choose(string value);
 
-    /// <summary>What is chosen before anybody does; null leaves it to the toggles.</summary>
+    /// <summary>The toggle that is chosen at first; null to keep the state of the toggles.</summary>
     protected virtual string FindCurrent() => null;
 
     protected override void OnCreated()

@@ -20,7 +20,7 @@ public class UIService : SerializedService
 {
     private static readonly Vector3 s_outOfPicture = new(0, 4000, 0);
 
-    /// <summary>Of two of a kind the first one counts.</summary>
+    /// <summary>If a type has two entries, the first one counts.</summary>
     [Authored]
     private List<UIHandler> m_UIHandlers = [];
 
@@ -57,8 +57,8 @@ public class UIService : SerializedService
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.UI;
 
     /// <summary>
-    /// Held by those who keep pieces of the usual display away, by their <see cref="eUIHandlerType"/>. What is to be shown
-    /// meanwhile comes as soon as nobody keeps it away any more.
+    /// Held by code that keeps usual controls away, by their <see cref="eUIHandlerType"/>. Controls that are to be shown
+    /// meanwhile appear as soon as nobody keeps them away any more.
     /// </summary>
     public Holds<string[]> KeptAway { get; }
 
@@ -68,7 +68,7 @@ public class UIService : SerializedService
     /// <summary>All that is usually there is there, or on its way.</summary>
     public bool IsDefaultUIShowing => m_RuntimeDefaultUIHandlers.TrueForAll(static handler => Alive(handler) && handler.IsShowing);
 
-    /// <summary>What is usually there is missing, though nothing else is in its place and nobody keeps it away.</summary>
+    /// <summary>The usual controls are missing, although no other control replaces them and nobody keeps them away.</summary>
     public bool IsBare => !IsDefaultUIShowing && !KeptAway.IsHeld && m_UIHandlers.TrueForAll(handler => !Alive(handler) || !handler.IsShowing || m_RuntimeDefaultUIHandlers.Contains(handler));
 
     /// <summary>Another screen lies over the game, and nothing of this is seen or touched.</summary>
@@ -116,7 +116,7 @@ public class UIService : SerializedService
     [AliveOrNull]
     public UIHandler GetUIHandler(string handlerType)
     {
-        // Some ask in each frame.
+        // A plain loop, as some callers ask in each frame.
         foreach (var handler in m_UIHandlers)
         {
             if (Alive(handler) && handler.UIHandlerType == handlerType)
@@ -131,7 +131,7 @@ public class UIService : SerializedService
     [AliveOrNull]
     public T GetUIHandler<T>() where T : UIHandler => (T)m_UIHandlers.Find(static handler => Alive(handler) && handler.GetType() == typeof(T));
 
-    /// <summary>What stands behind the <see cref="LoadableUIHandler"/> of a kind, once it has come; else null.</summary>
+    /// <summary>The control behind the <see cref="LoadableUIHandler"/> of a type; null until it is loaded.</summary>
     [AliveOrNull]
     public T GetLoadedUIHandler<T>(string handlerType) where T : UIHandler => GetUIHandler(handlerType) is LoadableUIHandler stand ? stand.LoadedUIHandler as T : null;
 
@@ -143,8 +143,8 @@ public class UIService : SerializedService
     }
 
     /// <summary>
-    /// Takes everything out of the picture, and brings it back as it was. What a job shows or hides meanwhile it finds so afterwards,
-    /// which it wouldn't if the pieces were hidden one by one.
+    /// Hides all controls together, and shows them again as they were. Changes that an activity makes meanwhile aren't lost, as
+    /// they would be if each control were hidden.
     /// </summary>
     public void SetCovered(bool isCovered)
     {
@@ -167,7 +167,7 @@ public class UIService : SerializedService
         }
     }
 
-    /// <summary>Hides everything, and keeps away what is usually there until <see cref="GiveBack"/>, or until the owner is gone.</summary>
+    /// <summary>Hides all controls, and keeps the usual ones away until <see cref="GiveBack"/>, or until the owner is destroyed.</summary>
     public void ClearFor(object owner)
     {
         KeptAway.Take(owner, DefaultTypes);
@@ -175,7 +175,7 @@ public class UIService : SerializedService
         HideAll(snap: false);
     }
 
-    /// <summary>Whoever hasn't cleared it changes nothing.</summary>
+    /// <summary>Does nothing for an owner that hasn't called <see cref="ClearFor"/>.</summary>
     public void GiveBack(object owner)
     {
         if (m_Cleared.IsHeldBy(owner))
@@ -185,7 +185,7 @@ public class UIService : SerializedService
         }
     }
 
-    /// <summary>Shows what is usually there and hides the rest.</summary>
+    /// <summary>Shows the usual controls and hides all others.</summary>
     public void ShowDefaults(bool snap)
     {
         ForAll((service: this, m_RuntimeDefaultUIHandlers, snap), static (handler, how) =>
@@ -221,7 +221,7 @@ public class UIService : SerializedService
 
     public static void HideVNButton() => TryOnVNButton("hide", static () => RodedNetworkHubButtonManager.RemoveRodedNetworkHubButton(clearCache: true));
 
-    /// <summary>Until <see cref="ResetRuntimeDefaultHandlers"/>.</summary>
+    /// <summary>Makes a control one of the usual ones until <see cref="ResetRuntimeDefaultHandlers"/>.</summary>
     public void AddUIHandlerToDefaultList(UIHandler handler)
     {
         if (!m_RuntimeDefaultUIHandlers.Contains(handler))
@@ -240,7 +240,7 @@ public class UIService : SerializedService
 
     public bool IsUIShowing(string handlerType) => GetUIHandler(handlerType) is { IsShowing: true };
 
-    /// <summary>Whoever wants to show it now has to wait.</summary>
+    /// <summary>Returns true if a control is kept away; it is then shown later.</summary>
     internal bool TryKeepAway(string handlerType)
     {
         var isKeptAway = KeptAway.IsHeld && KeptAway.Owners.Any(kept => kept.Value.Contains(handlerType));

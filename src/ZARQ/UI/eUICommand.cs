@@ -1,6 +1,6 @@
 namespace ZARQ.UI;
 
-/// <summary>What content can tell a piece of the display. The numbers stand in content: never change them.</summary>
+/// <summary>The commands that content can give to a control. Content stores the numbers: never change them.</summary>
 public enum eUICommand
 {
     NONE = 0,

@@ -2,7 +2,7 @@ using Roded.Types;
 
 namespace ZARQ.UI;
 
-/// <summary>The pieces of the display that lies over a game, by what they are for.</summary>
+/// <summary>The types of the controls that lie over a game.</summary>
 public sealed class eUIHandlerType : TypeSafeEnum
 {
     /// <summary>The town's pause button.</summary>
@@ -11,10 +11,10 @@ public sealed class eUIHandlerType : TypeSafeEnum
     /// <summary>Leaves an activity.</summary>
     public static readonly eUIHandlerType CANCEL = new();
 
-    /// <summary>The resident who asks for something.</summary>
+    /// <summary>The resident who asks for help.</summary>
     public static readonly eUIHandlerType NPC_MISSION = new();
 
-    /// <summary>Where missions wait.</summary>
+    /// <summary>The slots for missions.</summary>
     public static readonly eUIHandlerType MISSION_SLOTS = new();
 
     /// <summary>Opens the tray of pups.</summary>
@@ -35,7 +35,7 @@ public sealed class eUIHandlerType : TypeSafeEnum
     /// <summary>The treats of the town, with their gift.</summary>
     public static readonly eUIHandlerType TREAT_COUNTER = new();
 
-    /// <summary>What the season's event collects.</summary>
+    /// <summary>The meter for the treats of a season.</summary>
     public static readonly eUIHandlerType SEASONAL_COUNTER = new();
 
     /// <summary>Fills with taps and drains.</summary>
@@ -47,7 +47,7 @@ public sealed class eUIHandlerType : TypeSafeEnum
     /// <summary>The hand that shows where to tap.</summary>
     public static readonly eUIHandlerType HAND_HINT = new();
 
-    /// <summary>What the tutorial lays over an activity.</summary>
+    /// <summary>The tutorial's layer over an activity.</summary>
     public static readonly eUIHandlerType FTUX_ACTIVITY = new();
 
     /// <summary>Three, two, one, go.</summary>
@@ -62,7 +62,7 @@ public sealed class eUIHandlerType : TypeSafeEnum
     /// <summary>Done.</summary>
     public static readonly eUIHandlerType CHECKMARK_BUTTON = new();
 
-    /// <summary>Skips what goes on.</summary>
+    /// <summary>Skips the current film or activity.</summary>
     public static readonly eUIHandlerType SKIP_BUTTON = new();
 
     /// <summary>The stars.</summary>
@@ -74,7 +74,7 @@ public sealed class eUIHandlerType : TypeSafeEnum
     /// <summary>Changes the palette.</summary>
     public static readonly eUIHandlerType PALET_CHANGE_BUTTON = new();
 
-    /// <summary>One back, one on.</summary>
+    /// <summary>Two buttons: one back, one on.</summary>
     public static readonly eUIHandlerType LEFT_RIGHT_BUTTON = new();
 
     /// <summary>The colours.</summary>
@@ -92,7 +92,7 @@ public sealed class eUIHandlerType : TypeSafeEnum
     /// <summary>The treats of an activity.</summary>
     public static readonly eUIHandlerType MINIGAME_TREAT_COUNTER = new();
 
-    /// <summary>What flies by at full speed.</summary>
+    /// <summary>The lines that fly by at full speed.</summary>
     public static readonly eUIHandlerType FX_BOOST_RACING = new();
 
     /// <summary>The boost button of a race.</summary>

@@ -8,10 +8,10 @@ namespace ZARQ.Utilities;
 [Serializable]
 public sealed class AmbuloZoneData
 {
-    /// <summary>Its outline on the map of the areas.</summary>
+    /// <summary>The outline of the zone on the map of the areas.</summary>
     public PolygonCollider m_ZoneCollider;
 
-    /// <summary>Only who is inside already is led there by a tap.</summary>
+    /// <summary>A tap leads only pups into the zone that are already inside.</summary>
     public bool m_NavOnlyWhenActive;
 
     public Transform m_OutsideZoneAnchor;

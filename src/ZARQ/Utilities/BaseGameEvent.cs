@@ -5,7 +5,7 @@ public interface IGameEvent
     string Key { get; set; }
 }
 
-/// <summary>Something that happened in the game. Each sending makes a new one, which never changes: handlers may keep it.</summary>
+/// <summary>The base of all game events. An event never changes after it has been sent, so handlers may keep it.</summary>
 public abstract class BaseGameEvent : IGameEvent
 {
     public virtual string Key { get; set; } = "";

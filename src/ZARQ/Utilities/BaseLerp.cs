@@ -4,10 +4,7 @@ using Engine.Objects;
 
 namespace ZARQ.Utilities;
 
-/// <summary>
-/// Takes one thing from a start to an end over some time. Whoever owns it starts it, moves it on in each frame and
-/// disposes of it.
-/// </summary>
+/// <summary>Moves one object from a start to an end over some time. The owner starts it, updates it in each frame and disposes it.</summary>
 [Serializable]
 public abstract class BaseLerp
 {
@@ -23,7 +20,7 @@ public abstract class BaseLerp
     protected bool m_IsDone;
     protected bool m_IsInitialized;
 
-    /// <summary>What is moved; without it only the values are worked out.</summary>
+    /// <summary>The object that moves; null to calculate only the values.</summary>
     protected Transform m_LerpItem;
 
     /// <summary>Where there is one, the end is wherever it is now.</summary>

@@ -5,7 +5,7 @@ using Roded.Curves;
 
 namespace ZARQ.Utilities;
 
-/// <summary>Lays things out evenly along a path for whoever makes content; nothing in the game calls it.</summary>
+/// <summary>Places objects evenly along a path. Only for people who make content; the game doesn't use it.</summary>
 public sealed class BezierPlacementHelper : SceneComponent
 {
     private const float NEARBY = 0.01f;

@@ -39,7 +39,7 @@ public static class BinaryUtility
         EngineLog.Warning($"{filePath} is damaged, and {(older is null ? "there is no version before it" : "the version before it is used")}: {fault}");
         if (bytes is not null)
         {
-            // Kept for whoever looks into it.
+            // Keeps the damaged file for a later examination.
             UserFiles.WriteLater(filePath + DamagedEnding, bytes);
         }
         // The next version must not put the damaged one in the place of the good one.
@@ -62,7 +62,10 @@ public static class BinaryUtility
         return table;
     }
 
-    /// <summary>Goes on in the background; whoever reads it meanwhile waits. False when the disk did not take it.</summary>
+    /// <summary>
+    /// Writes a table in the background; a call that reads the file waits until it is written. The result is false if the disk
+    /// has failed.
+    /// </summary>
     public static Task<bool> WriteBinary(string filePath, Hashtable table)
     {
         var bytes = TableWriter.Write(new Hashtable(table) { [SumKey] = Encoding.UTF8.GetString(s_sumMark) + Checksum.Blank });
@@ -71,7 +74,7 @@ public static class BinaryUtility
 
     public static Task<bool> DeleteBinary(string filePath) => UserFiles.DeleteLater(filePath, filePath + UserFiles.BeforeEnding);
 
-    // Whatever goes wrong in a damaged file, it is damaged and nothing more.
+    // Damaged data can raise any exception; the file just counts as damaged.
     private static Hashtable TryDecode(byte[] bytes, string name, out string fault)
     {
         fault = bytes switch

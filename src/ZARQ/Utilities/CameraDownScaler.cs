@@ -16,7 +16,7 @@ public class CameraDownScaler : SceneComponent, IPictureEffect
     public const float DEFAULT_RETINA_SCALE = 0.5f;
     public const float RETINA_MIN_DPI = 300;
 
-    // With fewer dots nobody would see what is what.
+    // With fewer pixels the picture couldn't be recognized.
     private const float LEAST_SCALE = 0.25f;
 
     [Authored]
@@ -51,7 +51,7 @@ public class CameraDownScaler : SceneComponent, IPictureEffect
     {
         if (Alive(m_RenderTexture) && camera.Target == m_RenderTexture)
         {
-            // Whoever asks where something lies in the picture asks about the screen.
+            // The camera's target is the screen again, so that positions in the picture are calculated for the screen.
             camera.Target = null;
             Picture.Paint(m_RenderTexture, null);
         }

@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace ZARQ.Utilities;
 
-/// <summary>Makes grey gradients of coloured ones for whoever makes content; nothing in the game calls it.</summary>
+/// <summary>Turns coloured gradients into grey ones. Only for people who make content; the game doesn't use it.</summary>
 public sealed class ColorGradientUtility : SceneComponent
 {
     [Authored]

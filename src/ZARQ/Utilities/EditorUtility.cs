@@ -4,6 +4,6 @@ namespace ZARQ.Utilities;
 
 public static class EditorUtility
 {
-    /// <summary>How an editor sorts what belongs to one thing.</summary>
+    /// <summary>The folders in which an editor sorts the files of an object.</summary>
     public static IReadOnlyList<string> SUB_FOLDERS { get; } = ["mesh", "prefab", "material", "texture", "animation", "timeline", "animator"];
 }

@@ -85,7 +85,7 @@ public static class FollowTerrainHelper
         {
             return Quaternion.FromTo(up, normal) * Quaternion.Look(forward, up);
         }
-        // What is pushed has rolled already: only its side is laid on the slope.
+        // A pushed object has rolled, so only its right side is aligned with the slope.
         var right = toMove.Right;
         return Quaternion.FromTo(right, Vector3.Cross(normal, Vector3.Cross(right, up))) * Quaternion.Look(forward, toMove.Up);
     }

@@ -4,7 +4,7 @@ using Engine.Screen.Pages;
 
 namespace ZARQ.Utilities;
 
-/// <summary>Shows colliders as developers see them: their edges, and a little of what they fill.</summary>
+/// <summary>Draws colliders for developers: their edges, and a light colour inside.</summary>
 public static class GizmosUtility
 {
     public static void DrawBoxCollider(Color color, BoxCollider boxCollider, float alphaForInsides)

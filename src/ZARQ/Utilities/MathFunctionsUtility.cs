@@ -9,7 +9,7 @@ public static class MathFunctionsUtility
     public static bool IsPointInCircle(Vector3 point, Vector3 center, float radius)
         => Vector3.DistanceSquared(point, center) <= radius * radius;
 
-    /// <summary>In the upright plane.</summary>
+    /// <summary>The circle stands upright, in the XY plane.</summary>
     public static Vector3 PointOnCircle(float radius, float angleInDegrees, Vector3 origin)
     {
         var (sin, cos) = Math.SinCos(angleInDegrees * Math.PI / 180);

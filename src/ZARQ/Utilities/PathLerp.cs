@@ -105,7 +105,7 @@ public sealed class PathLerp : BaseLerp
     private void LookAhead(Vector3 way)
     {
         m_ForwardDirection = way.Normalized;
-        // What stands still keeps looking where it looked.
+        // An object that stands still keeps its direction.
         if (m_AnimateForward && Alive(m_LerpItem) && m_ForwardDirection.LengthSquared > 0)
         {
             m_LerpItem.Forward = m_ForwardDirection;

@@ -14,14 +14,14 @@ public sealed class PathLerpClip : TimelineClip
 
     public Vector3 StartPosition;
 
-    /// <summary>Where there is one, it starts there.</summary>
+    /// <summary>The object starts at this anchor; empty for its current place.</summary>
     public string StartAnchor = "";
 
     public Vector3 EndPosition;
 
     public string EndAnchor = "";
 
-    /// <summary>It goes where the end was when it started, though the anchor may move on.</summary>
+    /// <summary>The object moves to the anchor's place at the start of the clip, even if the anchor moves on.</summary>
     public bool StaticEndPosition = true;
 
     protected override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new PathLerpBehaviour

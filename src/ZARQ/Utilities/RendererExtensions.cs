@@ -3,7 +3,7 @@ using Roded.Extensions;
 
 namespace ZARQ.Utilities;
 
-/// <summary>Lays hints and outlines over what a renderer shows, and lets solid things fade.</summary>
+/// <summary>Adds materials for hints and outlines to renderers, and makes solid materials transparent.</summary>
 public static class RendererExtensions
 {
     private const int ALPHA_TESTED_QUEUE = 2450;
@@ -17,7 +17,7 @@ public static class RendererExtensions
     public static bool IsTransparent(this Material material)
         => material.GetInt(Material.SourceBlend) != (int)BlendFactor.One || material.GetInt(Material.DestinationBlend) != (int)BlendFactor.Zero;
 
-    /// <param name="toggleDepthWrite">Solid things hide what is drawn behind them later, and see-through ones don't.</param>
+    /// <param name="toggleDepthWrite">A solid material hides things that are drawn behind it later; a transparent one doesn't.</param>
     public static void SetTransparency(this Material material, bool transparent, bool toggleDepthWrite)
     {
         material.SetInt(Material.SourceBlend, (int)(transparent ? BlendFactor.Alpha : BlendFactor.One));

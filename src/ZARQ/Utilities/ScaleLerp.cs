@@ -27,7 +27,7 @@ public sealed class ScaleLerp : BaseLerp
         UpdateScale(0);
     }
 
-    /// <summary>Not a number before it was started.</summary>
+    /// <summary>Returns NaN before the first start.</summary>
     public Vector3 UpdateScale(float deltaTime)
     {
         if (!m_IsInitialized)

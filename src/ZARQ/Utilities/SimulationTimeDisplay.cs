@@ -31,7 +31,7 @@ public sealed class SimulationTimeDisplay : DeveloperPage
 
     public static void StartRecording() => s_StopWatch.Restart();
 
-    /// <summary>Goes on counting from where it stopped.</summary>
+    /// <summary>Continues the measurement without a reset.</summary>
     public static void ResumeRecording() => s_StopWatch.Start();
 
     public static void StopRecording(bool printToConsole, string titleMsg)

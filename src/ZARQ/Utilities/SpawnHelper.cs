@@ -15,10 +15,10 @@ public static class SpawnHelper
     private const int SPOTS_IN_RING = 8;
     private const int MOST_SPOTS = 100;
 
-    /// <param name="currentAnchorIndex">The spot to try first. Whoever keeps it goes on where the last call ended.</param>
-    /// <param name="forceOnNavigationMesh">Only where one can walk to from the anchor.</param>
-    /// <param name="raycastHeightAnchor">How high to look down from; without it, well above the anchor.</param>
-    /// <returns>The middle of the world when everything around is taken.</returns>
+    /// <param name="currentAnchorIndex">The first spot to try. Keep the variable, and the next call continues with the next spot.</param>
+    /// <param name="forceOnNavigationMesh">Only uses spots that can be reached on foot from the anchor.</param>
+    /// <param name="raycastHeightAnchor">The height from which the ground is searched; null for a place well above the anchor.</param>
+    /// <returns>The origin of the world if all spots are taken.</returns>
     public static Vector3 GetNextSpawnPosition(ref int currentAnchorIndex, Transform spawnAnchor, float? customRadius = null,
         bool forceOnNavigationMesh = false, Transform raycastHeightAnchor = null)
     {
@@ -52,7 +52,7 @@ public static class SpawnHelper
         };
     }
 
-    /// <summary>Where to begin for whatever is too big for the rings next to the anchor.</summary>
+    /// <summary>The first spot for an object that is too large for the rings next to the anchor.</summary>
     public static int GetFirstSpotBeyond(float distance, float? customRadius = null)
         => SPOTS_IN_RING * Math.Max(0, (int)MathF.Ceiling(distance - (customRadius ?? DEFAULT_OFFSET)));
 

@@ -10,15 +10,15 @@ using Engine.Content;
 namespace ZARQ.Utilities;
 
 /// <summary>
-/// Reads what <see cref="TableWriter"/> writes, and other files of that format. It makes nothing but tables, texts, numbers
-/// and values of enumerations, whatever a file asks for.
+/// Reads files of <see cref="TableWriter"/>, and others of the same format. For safety it only creates tables, texts,
+/// numbers and enumeration values.
 /// </summary>
 internal static class TableReader
 {
     // The game's own tables are two deep. One that holds itself would never end.
     private const int MostLevels = 16;
 
-    // What another version of the game may have written.
+    // Stands for types of other versions of the game.
     private static readonly object s_unknown = new();
 
     /// <summary>Values of kinds that this version doesn't know are left out; the file's name is for the log.</summary>

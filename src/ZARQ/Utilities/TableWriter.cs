@@ -83,7 +83,7 @@ internal sealed class TableWriter
         _out.Write(NullRecord);
         _out.Write(NullRecord);
         _out.Write(Math.Max(3, table.Count * 2 + 1));
-        // The same table gives the same file.
+        // Sorted, so that the same table always gives the same file.
         var keys = table.Keys.Cast<object>().OrderBy(static key => key.ToString(), StringComparer.Ordinal).ToList();
         WriteArray(keys);
         WriteArray([.. keys.Select(key => table[key])]);

@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace ZARQ.Utilities;
 
-/// <summary>Lets somebody whom a timeline carries along walk as fast as that, looking where it goes.</summary>
+/// <summary>Plays the walking animation of a character that a timeline moves, at the right speed and in the right direction.</summary>
 public sealed class TimelineMovementAnimationSync : SceneComponent
 {
     [Authored]

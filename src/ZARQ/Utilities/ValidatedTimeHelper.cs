@@ -5,7 +5,7 @@ using Roded.Saving;
 
 namespace ZARQ.Utilities;
 
-/// <summary>What day it is for everything that comes daily or with the seasons.</summary>
+/// <summary>The current day for all things that come daily or with the seasons.</summary>
 public static class ValidatedTimeHelper
 {
     // Before the game was made: a clock that was never set.
@@ -19,7 +19,7 @@ public static class ValidatedTimeHelper
     /// <summary>The day that the game was told to play on; null for today.</summary>
     public static DateTime? Day { get; set; }
 
-    /// <summary>With which developers look ahead.</summary>
+    /// <summary>Developers add days to test the future.</summary>
     public static int AddedDays
     {
         get => SaveManager.Instance.Load(DEBUG_ADD_DAYS_TO_CURRENT_DAY_SAVE_KEY, 0);
@@ -41,8 +41,8 @@ public static class ValidatedTimeHelper
     }
 
     /// <summary>
-    /// How many whole days lie between that time and now. What was written while the clock was far ahead is not from today either:
-    /// otherwise it would stay until the day comes that the clock showed.
+    /// The number of whole days between a time and now, in both directions. A time that was saved while the clock was far ahead
+    /// counts as another day too; otherwise it would block everything until that day.
     /// </summary>
     public static int DaysFrom(DateTime time) => (CurrentTime - time).Duration().Days;
 }

@@ -16,7 +16,7 @@ public sealed class DustTrail : SceneComponent
     [Authored]
     private float _from = 1.5f;
 
-    // Whoever is faster was put somewhere else.
+    // In metres a second: a faster movement was a jump to another place, and raises no dust.
     private const float FASTEST = 40;
 
     private ParticleEmitter _dust;

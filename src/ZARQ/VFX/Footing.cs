@@ -6,7 +6,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.VFX;
 
-/// <summary>Keeps the dark spot below wheels and paws on the ground. Whoever leaps or is lifted leaves it, and it shrinks away.</summary>
+/// <summary>Keeps the shadow below wheels and paws on the ground. It shrinks when the character jumps or is lifted.</summary>
 public sealed class Footing : SceneComponent
 {
     // In metres.

@@ -7,8 +7,8 @@ using Roded.Debugging;
 namespace ZARQ.Services;
 
 /// <summary>
-/// Hands out copies of materials that may be changed without changing everything that looks alike, and destroys them
-/// when nobody needs them. Whoever uses a copy never destroys it.
+/// Makes copies of shared materials, which can be changed without changing other objects, and destroys them when they
+/// aren't used any more. Other code must never destroy a copy.
 /// </summary>
 public class MaterialDuplicator : IService
 {
@@ -72,7 +72,7 @@ public class MaterialDuplicator : IService
         return copy;
     }
 
-    /// <summary>The one copy of a group; whoever asks first says of what.</summary>
+    /// <summary>The copy that a group shares. The first call decides which material is copied.</summary>
     public Material DuplicateMaterial(Material material, string groupId)
     {
         if (!m_IdToDuplicateMaterialDictionary.TryGetValue(groupId, out var group))

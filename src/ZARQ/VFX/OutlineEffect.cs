@@ -18,10 +18,10 @@ public class OutlineEffect : SceneComponent, IContentHooks, IDisposable
     // Much work for a detailed mesh, so it begins in the background as soon as there is something that may get a line.
     private static readonly ConditionalWeakTable<Mesh, Task<Vector4[]>> s_waysOutwards = [];
 
-    // Where the outline's shader looks for the way outwards.
+    // The outline's shader reads the outward directions from this set of coordinates.
     private const int NormalSet = 3;
 
-    /// <summary>All below this object when none are named.</summary>
+    /// <summary>Empty for all renderers below this object.</summary>
     [Authored]
     private List<MeshRenderer> m_Renderers = [];
 

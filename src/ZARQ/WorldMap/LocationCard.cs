@@ -29,11 +29,11 @@ public class LocationCard : SceneComponent
         [World.AQUENNE] = CoralBackground, [World.CORAL_REEF] = CoralBackground, [World.SQUID_LANDS] = CoralBackground,
     };
 
-    /// <summary>By its name.</summary>
+    /// <summary>The name of the world.</summary>
     [Authored]
     private string _worldType = World.NONE;
 
-    /// <summary>None for a whole world.</summary>
+    /// <summary>None for a card of a whole world.</summary>
     [Authored]
     private Location _location;
 
@@ -75,7 +75,7 @@ public class LocationCard : SceneComponent
 
     public Location Location => _location;
 
-    /// <summary>Something is new there.</summary>
+    /// <summary>The card is marked as new.</summary>
     public bool IsMarked { get; private set; }
 
     public bool IsSelected { get; private set; }

@@ -6,7 +6,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldMap;
 
-/// <summary>What the cards of worlds and places look like.</summary>
+/// <summary>The looks of the cards of worlds and locations.</summary>
 public sealed class LocationData : DataAsset
 {
     [Authored]
@@ -20,7 +20,7 @@ public sealed class LocationData : DataAsset
 [Serializable]
 public class LocationTrayData
 {
-    /// <summary>By its name.</summary>
+    /// <summary>The name of the world.</summary>
     public string WorldType = World.NONE;
 
     /// <summary>None for a whole world.</summary>
@@ -30,6 +30,6 @@ public class LocationTrayData
 
     public Texture ColourRamp;
 
-    /// <summary>The name of this entry for whoever reads the data.</summary>
+    /// <summary>The name of this entry in editor tools.</summary>
     public string m_Name => Location == Location.None ? WorldType : Location.ToString();
 }

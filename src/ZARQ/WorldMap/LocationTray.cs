@@ -42,7 +42,7 @@ public class LocationTray : SceneComponent
     /// <summary>How often something else came to the front of the globe.</summary>
     public int TotalViewedCount => _totalViewedCount;
 
-    /// <summary>One more than the cards that were tapped.</summary>
+    /// <summary>The number of tapped cards plus one.</summary>
     public int TrayIconSelected => _trayIconSelected;
 
     public string TrayIconSelectedList => _trayIconSelectedList;
@@ -51,7 +51,7 @@ public class LocationTray : SceneComponent
 
     public string TrayIconEnded => _trayIconEnded;
 
-    // What is new is marked for so many games after an update.
+    // New cards are marked in the first games after an update.
     private static bool IsMarkingTime
     {
         get

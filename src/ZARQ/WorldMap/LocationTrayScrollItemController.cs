@@ -78,7 +78,7 @@ public class LocationTrayScrollItemController : MomentumScrollItemController
         }
     }
 
-    /// <summary>To what is new, or else to what was chosen last.</summary>
+    /// <summary>Scrolls to the new card, or else to the one that was chosen last.</summary>
     public void SnapToMarkedLocation()
     {
         FirstItemAtBegin |= !IsScrollable;
@@ -112,7 +112,7 @@ public class LocationTrayScrollItemController : MomentumScrollItemController
         return Maths.Lerp(_topBendLimit.Position.Y, _bottomBendLimit.Position.Y, 2 * MathF.Abs(ratio - 0.5f));
     }
 
-    // Those that aren't on the globe keep their place behind the others.
+    // Cards that aren't on the globe follow behind the others, in their old order.
     private void RemoveAndReorderLocations()
     {
         _worldCardOrder = _worldMapScroller.WorldMapLocations;

@@ -16,10 +16,10 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldMap;
 
-/// <summary>Knows what lies on the globe, and what a tap on it means.</summary>
+/// <summary>Controls the places on the globe and the taps on them.</summary>
 public class WorldMapController : SceneComponent
 {
-    /// <summary>Where the first lesson leads.</summary>
+    /// <summary>The only place that can be chosen in the first lesson.</summary>
     public const Location FTUX_ONLY_LOCATION = Location.MainStreet;
 
     internal const string SelectSound = "ZARQ_UI_MapLocationSelect";
@@ -152,7 +152,7 @@ public class WorldMapController : SceneComponent
         Locator.Get<HintService>()?.StopInactivityHint();
     }
 
-    /// <summary>Whoever turns the globe doesn't mean the places under his finger.</summary>
+    /// <summary>The player turns the globe, so the places under the finger don't react.</summary>
     public void OnMoveThresholdReached() => m_WorldMapLandmarks.ForEach(static landmark => landmark.SetEnabledTouch(false, false));
 
     public void OnMoveThresholdReset()
@@ -163,7 +163,7 @@ public class WorldMapController : SceneComponent
         }
     }
 
-    /// <summary>What the card named comes to the front.</summary>
+    /// <summary>A card has turned the globe to its place.</summary>
     public void OnTurnedByCard()
     {
         m_IsTurnedByCard = IsFTUXComplete;
@@ -242,7 +242,7 @@ public class WorldMapController : SceneComponent
         }
     }
 
-    // Once for each.
+    // Plays the greeting for a new pack once.
     private void GreetNewPack(string pack)
     {
         var key = string.Format(FIRST_LAUNCH_SAVE_KEY, pack);
@@ -257,7 +257,7 @@ public class WorldMapController : SceneComponent
         }
     }
 
-    // Who was called by somebody begins with that as soon as he arrives.
+    // A player who travels to a calling resident has accepted the mission.
     private static void AnswerCaller(WorldMapLandmark selected)
     {
         if (selected.WorldMapNPC is not { } caller || Locator.Get<NPCMissionService>() is not { } missions)
@@ -291,7 +291,7 @@ public class WorldMapController : SceneComponent
         m_ReplayHintTimer.Start();
     }
 
-    // Whoever has chosen a card sees where to touch next, and all others how to pull the globe to where there is more of it.
+    // After the choice of a card the hint shows the next touch; otherwise it shows how to turn the globe.
     private void StartInactivityHint()
     {
         m_Sequence?.Kill();

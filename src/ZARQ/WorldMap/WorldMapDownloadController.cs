@@ -93,7 +93,7 @@ public class WorldMapDownloadController : SceneComponent
     [Serializable]
     public class DownloadGroup
     {
-        /// <summary>By its name.</summary>
+        /// <summary>The name of the world.</summary>
         public string World = "";
 
         public List<WorldMapLandmark> Landmarks = [];

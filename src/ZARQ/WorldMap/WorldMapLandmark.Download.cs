@@ -44,7 +44,7 @@ public partial class WorldMapLandmark
 
     public event Action<WorldMapLandmark> DownloadProgressCompleted;
 
-    /// <summary>In seconds: nobody would see a shorter one.</summary>
+    /// <summary>In seconds. A shorter download couldn't be seen.</summary>
     public float MinimumDownloadDuration { get; set; } = 1;
 
     private World World => GameConstants.GetWorld(m_Location);
@@ -76,7 +76,7 @@ public partial class WorldMapLandmark
 
     public void EnableDownloadButton(bool isEnabled) => IfAlive(_downloadButton)?.SetActive(isEnabled);
 
-    /// <summary>It was begun before, and the map was closed meanwhile.</summary>
+    /// <summary>Shows a download that was started before the map was closed.</summary>
     public void GoOnWithDownload()
     {
         if (!m_IsAreaContentDownloaded && CoreServices.Get<IDLCService>() is { } service

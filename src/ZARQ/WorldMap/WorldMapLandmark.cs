@@ -71,7 +71,7 @@ public partial class WorldMapLandmark : SceneComponent
     public void Initialize(WorldMapController controller)
     {
         m_DisabledForFtux |= !controller.IsFTUXComplete && m_Location != WorldMapController.FTUX_ONLY_LOCATION;
-        // Of what isn't released yet, some may not even be made.
+        // Unreleased places are available for developers if they have been made already.
         m_IsAvailable |= ZARQStore.AreUnreleasedPacksActive && Alive(Locator.Get<SandboxAreaService>()?.GetSandboxAreaBounds(m_Location));
         m_WorldMapController = controller;
         CheckIsDLCAreaDownloaded();
@@ -124,7 +124,7 @@ public partial class WorldMapLandmark : SceneComponent
         }
     }
 
-    /// <summary>Where nobody can go yet, nothing changes.</summary>
+    /// <summary>Lets the landmark react to touches again, if the place is available.</summary>
     public void ReenableLandmark()
     {
         if (m_IsAvailable)

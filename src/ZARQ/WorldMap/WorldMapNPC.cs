@@ -11,7 +11,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldMap;
 
-/// <summary>Somebody beside a landmark who rings and waves while he needs help.</summary>
+/// <summary>A resident beside a landmark who waves when there is a mission.</summary>
 public class WorldMapNPC : SceneComponent
 {
     private const float SCALE_DURATION = 1;
@@ -71,7 +71,7 @@ public class WorldMapNPC : SceneComponent
         m_ShakeTimer.OnDone = null;
     }
 
-    /// <summary>Who has no mission stays as he is.</summary>
+    /// <summary>Changes nothing for a resident without a mission.</summary>
     public void SetEnabled(bool isEnabled)
     {
         if (isEnabled)
@@ -106,7 +106,7 @@ public class WorldMapNPC : SceneComponent
 
     public void ForceShowAsMissionActive() => TrySetupAsMissionReady(true);
 
-    /// <param name="force">Whatever the town's people say.</param>
+    /// <param name="force">Shows a mission even if the mission service knows none.</param>
     public void TrySetupAsMissionReady(bool force)
     {
         m_HasMission = force || (Locator.Get<NPCMissionService>() is { } missions && (missions.CurrentMissionGiver == m_NPCType || missions.CallerMissionData?.MissionGiver == m_NPCType));

@@ -9,7 +9,7 @@ namespace ZARQ.WorldMap;
 [Serializable]
 public class WorldMapScrollerData
 {
-    /// <summary>In degrees about the axis of the globe.</summary>
+    /// <summary>In degrees around the axis of the globe.</summary>
     public float Angle;
 
     /// <summary>How far it reaches below and above its angle.</summary>
@@ -29,7 +29,7 @@ public class WorldMapLocationScrollData
 [Serializable]
 public class WorldMapWorldScrollData
 {
-    /// <summary>By its name.</summary>
+    /// <summary>The name of the world.</summary>
     public string WorldType = World.NONE;
 
     public WorldMapScrollerData RotationData = new();

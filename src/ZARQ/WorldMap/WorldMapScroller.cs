@@ -28,18 +28,18 @@ public class WorldMapScroller : SceneComponent, ITouchable
     [Authored]
     private SceneObject _scrollerTouchBlocker;
 
-    /// <summary>Of the whole way for each pixel.</summary>
+    /// <summary>The share of the whole way for each pixel of the finger's movement.</summary>
     [Authored]
     private float _speed = 0.001f;
 
     [Authored]
     private Vector2 _fixedRotationInXY = new(2, 0);
 
-    /// <summary>Where the demonstration ends.</summary>
+    /// <summary>The world at which the demonstration ends.</summary>
     [Authored]
     private string _centerWorldType = World.HARBOR_VALE;
 
-    /// <summary>Their angles rise.</summary>
+    /// <summary>Sorted by their angles.</summary>
     [Authored]
     private List<WorldMapWorldScrollData> _worldLeftToRightOrder = [];
 
@@ -147,7 +147,7 @@ public class WorldMapScroller : SceneComponent, ITouchable
         _autoScrollToTweener = TurnTo(end, snap ? 0 : _autoRotationDuration, MoveWithPercentageWithCallback).OnCompleted(OnAutoRotateDone);
     }
 
-    /// <summary>Shows once what there is to the left and to the right.</summary>
+    /// <summary>Turns the globe once to the left and right, to show what there is.</summary>
     public void DoLeftRight()
     {
         _leftRightSequence?.Kill();
@@ -170,7 +170,7 @@ public class WorldMapScroller : SceneComponent, ITouchable
         MoveWithPercentageWithCallback(LeftmostLerpValue);
     }
 
-    /// <summary>To what a card names; whoever has tapped the card knows it already.</summary>
+    /// <summary>Turns the globe to the world or location of a card. No callback is called, as the card has started the turn.</summary>
     public void RotateScrollerFromLocationTray(World world, Location location)
     {
         _leftRightSequence?.Kill();
@@ -193,10 +193,10 @@ public class WorldMapScroller : SceneComponent, ITouchable
         _scrollAnchor.LocalRotation = Quaternion.FromEuler(GetLerpedRotation(percentage));
     }
 
-    /// <summary>By a finger's way over the screen, in pixels.</summary>
+    /// <summary>Turns the globe by the movement of a finger in pixels.</summary>
     public void Move(Vector2 delta) => MoveWithPercentageWithCallback(Maths.Clamp01(_percentage + delta.X * _speed));
 
-    /// <summary>0 for what isn't on the globe.</summary>
+    /// <summary>0 for a place that isn't on the globe.</summary>
     public float GetWorldLerpValue(World world, Location location)
     {
         if (_worldLeftToRightOrder.Find(entry => entry.WorldType == (string)world) is not { } found || MinAngle == MaxAngle)

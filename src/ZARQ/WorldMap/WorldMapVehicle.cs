@@ -10,7 +10,10 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldMap;
 
-/// <summary>The pup that is played drives on the globe: it stays before the player's eyes, the world turns away below it, and it leaps over whatever comes.</summary>
+/// <summary>
+/// The played pup drives on the globe. It stays in the picture while the globe turns below it, and jumps over everything in
+/// its way.
+/// </summary>
 public sealed class WorldMapVehicle : SceneComponent
 {
     private const string Cars = "WorldMap/Cars/{0}OnGlobe";
@@ -24,7 +27,7 @@ public sealed class WorldMapVehicle : SceneComponent
     private const float LeapLength = 2.2f;
     private const float LaneWidth = 1;
 
-    /// <summary>What turns below it.</summary>
+    /// <summary>The globe that turns below the pup.</summary>
     [Authored, Needed]
     private Transform _globe;
 
@@ -48,7 +51,7 @@ public sealed class WorldMapVehicle : SceneComponent
 
     protected override void OnFrame()
     {
-        // It turns round one axis only.
+        // The globe turns only around this axis.
         var turned = Maths.DeltaAngle(_before.Euler.Z, _globe.LocalRotation.Euler.Z);
         _before = _globe.LocalRotation;
         _way += turned;

@@ -45,7 +45,7 @@ public partial class WorldMapView
         }
         if (m_IsRodedNetWorkHubOpened)
         {
-            // Beside what the map itself may hold.
+            // Separate from the touches that the map itself switches off.
             TouchManager.Existing?.TouchesOff.TakeWhile(m_Closebutton, () => m_IsRodedNetWorkHubOpened);
         }
     }

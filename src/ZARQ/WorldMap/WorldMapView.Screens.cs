@@ -19,7 +19,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldMap;
 
-/// <content>What lies round the globe: its buttons, and the screens that they open over it.</content>
+/// <content>The buttons around the globe, and the screens that they open.</content>
 public partial class WorldMapView
 {
     private Action m_OnVideoDone;
@@ -217,7 +217,7 @@ public partial class WorldMapView
         CloseMap();
     }
 
-    // Who has just started the game has nowhere else to go back to.
+    // After the start of the game there is no screen behind the map, so closing it leads to a place.
     private void CloseMap()
     {
         if (IsAppLaunch)

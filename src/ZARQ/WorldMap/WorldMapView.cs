@@ -47,7 +47,7 @@ public partial class WorldMapView : View, IMapView
         [Location.ResidentialStreet] = Location.MainStreet,
     };
 
-    // In this run of the game.
+    // The globe has been shown from side to side in this run of the game.
     private static bool m_PerSessionTrigger;
 
     [Authored, Needed]
@@ -103,7 +103,7 @@ public partial class WorldMapView : View, IMapView
 
     public bool IsFTUXComplete => m_IsFTUXComplete;
 
-    /// <summary>In the first lesson there is no way back.</summary>
+    /// <summary>False in the first lesson, which has no way back.</summary>
     public bool CloseButtonShown => Alive(m_CloseButtonPanel) && m_CloseButtonPanel.SceneObject.ActiveInHierarchy && m_CloseButtonPanel.IsShowing;
 
     [AliveOrNull]
@@ -134,7 +134,7 @@ public partial class WorldMapView : View, IMapView
         Initialize();
     }
 
-    /// <summary>As the back button does it.</summary>
+    /// <summary>Does the same as the back key.</summary>
     public void OnWorldMapCloseButtonFired()
     {
         Exit(MapButton, MapButton);
@@ -153,7 +153,7 @@ public partial class WorldMapView : View, IMapView
 
     public void EnableCardsAfterAutoScroll() => m_LocationTray.ChangeInteractionWithCards(true);
 
-    /// <summary>Shows once in a game what lies to both sides; with cards one sees that anyway.</summary>
+    /// <summary>Turns the globe once in each run of the game, to show the places on both sides. Not needed with cards.</summary>
     public bool TryDoMapScroll()
     {
         if (Lessons.IsInProgress || m_ShowingPopup || m_PerSessionTrigger || m_LocationTray.IsActive)
@@ -351,7 +351,7 @@ public partial class WorldMapView : View, IMapView
     {
         if (Locator.Get<SandboxAreaService>() is { AreAreasAway: true } && Locator.Get<LoadingScreenService>() is { } screens)
         {
-            // It made room for the map, and comes back out of sight.
+            // The town was unloaded for the map, and is loaded behind this screen.
             screens.ShowLoadingScreen(LoadingScreenService.BONE_SWIPE_LOADING_SCREEN, null, FlowConstants.FlowActions.CLOSE);
         }
         else

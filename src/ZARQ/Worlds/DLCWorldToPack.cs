@@ -37,7 +37,7 @@ public sealed class DLCWorldToPack : DataAsset
     [Serializable]
     public class DLCWorldData
     {
-        /// <summary>By its name.</summary>
+        /// <summary>The name of the world.</summary>
         public string World = "";
 
         public List<string> DlcPacks = [];

@@ -7,7 +7,7 @@ using ZARQ.Store;
 
 namespace ZARQ.Worlds;
 
-/// <summary>What belongs together: worlds and their locations, pups, packs, music and sounds of the place.</summary>
+/// <summary>Connects worlds with their locations, pups, packs, music and sounds.</summary>
 public static class GameConstants
 {
     public const string AvailableCharactersKey = "AvailableCharacters";
@@ -19,7 +19,7 @@ public static class GameConstants
 
     public static readonly List<CharacterName> AllCharacters = [.. Enum.GetValues<CharacterName>().Distinct()];
 
-    /// <summary>Whoever looks for the first world that fits goes through them in this order.</summary>
+    /// <summary>A search for the first fitting world uses this order.</summary>
     public static readonly OrderedDictionary<World, List<Location>> WorldToLocation = new()
     {
         [World.HARBOR_VALE] =
@@ -80,7 +80,7 @@ public static class GameConstants
         [World.JUNGLE] = CharacterName.JUNGLE_WENDRO,
     };
 
-    /// <summary>Whoever travels to a place there arrives as the pup of that place.</summary>
+    /// <summary>In these worlds a pup that travels to a place is replaced by the pup of that place.</summary>
     public static readonly List<World> ChangeToLockedCharacterOnTeleport = [World.GRANDHOLM_CASTLE, World.JET_WING];
 
     public static readonly Dictionary<string, List<CharacterName>> Characters = new()
@@ -207,7 +207,7 @@ public static class GameConstants
         [AmbientSFXType.JetsLoopAmbience] = Parts("ZARQ_Knights1_TargetTraining_AMB"),
     };
 
-    /// <summary>What the looping sounds of places are known by.</summary>
+    /// <summary>The tags of the looping background sounds.</summary>
     public static readonly List<string> AmbientSfxTags = [.. AmbientLoopKeys.Keys.Select(static type => (string)type)];
 
     // The costumes of a world are pups of their own, named after the pup that wears them.
@@ -232,7 +232,7 @@ public static class GameConstants
     private static List<Location> s_validLocations;
     private static List<World> s_validWorlds;
 
-    /// <summary>All that one can be at.</summary>
+    /// <summary>All locations in which a pup can be.</summary>
     public static List<Location> ValidLocations
         => s_validLocations ??= [.. AllLocations.Where(static location => location is not (Location.None or Location.SnowmanActivity))];
 
@@ -300,7 +300,7 @@ public static class GameConstants
     /// <summary>The pup of the home town inside the costume, if there is one.</summary>
     public static bool GetBaseCharacterName(CharacterName character, out CharacterName baseName)
     {
-        // Asked for each pup in each frame.
+        // Cached, as this is called for each pup in each frame.
         if (!s_baseCharacterNames.TryGetValue(character, out var known))
         {
             s_baseCharacterNames[character] = known = TryParse(GetBaseCharacterNameString(character), out var name) ? name : null;

@@ -10,20 +10,20 @@ public abstract class MinigameDifficultyData : DataAsset
     /// <summary>How often the player has been through it.</summary>
     public int CompletedRuns => SaveManager.Existing?.Load(CountKey, 0) ?? 0;
 
-    /// <summary>Where that is saved.</summary>
+    /// <summary>The save key of the number of completed games.</summary>
     protected abstract string CountKey { get; }
 
     /// <summary>The name of the difficulty that the next run uses.</summary>
     public abstract string GetCurrentDifficultyString();
 }
 
-/// <summary>What holds for each of the difficulties of a minigame.</summary>
+/// <summary>The settings of one difficulty of a minigame.</summary>
 [Serializable]
 public abstract class MinigameDifficultySetting
 {
     public string m_DifficultyName = "";
 
-    /// <summary>It comes once the player has been through the game so often.</summary>
+    /// <summary>The difficulty is used after this number of completed games.</summary>
     public int m_CompletionToUnlockDifficulty;
 }
 

@@ -4,10 +4,10 @@ using ZARQ.Store;
 
 namespace ZARQ.Worlds;
 
-/// <summary>Which packs of content there are, and what each brings.</summary>
+/// <summary>Lists all packs of content and their items.</summary>
 public static class ZARQStore
 {
-    /// <summary>Lets developers play what isn't out yet.</summary>
+    /// <summary>Developers can play content that hasn't been released.</summary>
     public static bool AreUnreleasedPacksActive { get; set; }
 
     /// <summary>The pup that the pack is called after, or else the first thing in it.</summary>

@@ -18,8 +18,8 @@ internal static class Garbage
     private static readonly ConcurrentQueue<(Kind Kind, uint Name, int Context)> s_waiting = new();
 
     /// <summary>
-    /// Which of the process's graphics contexts is open. A later one gives the same names to other things, so what is
-    /// left over from an earlier one must never be deleted: it went with its context.
+    /// The number of the current graphics context in this process. A new context uses the same names for other objects, so
+    /// objects of an earlier one must never be deleted: they were released with their context.
     /// </summary>
     public static int Context { get; private set; }
 

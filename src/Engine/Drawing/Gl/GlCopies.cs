@@ -6,8 +6,8 @@ using Silk.NET.OpenGL;
 namespace Engine.Drawing.Gl;
 
 /// <summary>
-/// What differs from copy to copy in a frame, in a texture that all vertices can look into: where each thing stands, its own
-/// numbers, and how its bones lie. The last are written once, however often a figure is drawn.
+/// The values that differ between the copies of a mesh, in a texture that all vertex shaders can read: their positions,
+/// their own numbers, and the poses of their bones. A pose is written once, however often the figure is drawn.
 /// </summary>
 internal sealed unsafe class GlCopies(GL gl)
 {
@@ -63,7 +63,7 @@ internal sealed unsafe class GlCopies(GL gl)
         static float Bits(int number) => BitConverter.Int32BitsToSingle(number);
     }
 
-    /// <summary>For whatever draws next.</summary>
+    /// <summary>Binds the texture for the next draw call.</summary>
     public void Bind()
     {
         gl.ActiveTexture(TextureUnit.Texture0 + Unit);
@@ -114,7 +114,7 @@ internal sealed unsafe class GlCopies(GL gl)
     {
         Bind();
         ref var texture = ref _textures[_picture % _textures.Length];
-        // The last row may be longer than what is written of it.
+        // The last row is written completely, even if only a part of it is used.
         var rows = (_count + RowLength - 1) / RowLength;
         if (_data.Length < rows * RowLength)
         {

@@ -29,7 +29,7 @@ internal sealed class GlFrame(GL gl)
 
     public bool Fits(int width, int height, int samples) => (width, height, samples) == (_width, _height, _samples);
 
-    /// <param name="samples">Of each pixel, for soft edges; 0 for none.</param>
+    /// <param name="samples">The number of samples for each pixel, for smooth edges; 0 for none.</param>
     public void Begin(int width, int height, int samples)
     {
         if (!Fits(width, height, samples))

@@ -11,7 +11,7 @@ internal sealed class GlLatePainter
     private readonly uint _frame;
     private readonly FlatBatch _sheet = Picture.MakeSheet();
 
-    /// <param name="black">Stands for what is gone meanwhile, and adds no light.</param>
+    /// <param name="black">Replaces textures that were destroyed meanwhile, as it adds no light.</param>
     public GlLatePainter(GL gl, Texture black)
     {
         (_gl, _programs, _frame) = (gl, new GlPrograms(gl), gl.GenFramebuffer());

@@ -30,7 +30,7 @@ internal sealed unsafe class GlMesh
         }
     }
 
-    /// <summary>Up to date, and current.</summary>
+    /// <summary>Uploads the mesh if it has changed, and binds it.</summary>
     public static GlMesh Bind(GL gl, Mesh mesh)
     {
         if (!s_meshes.TryGetValue(mesh, out var own))

@@ -7,8 +7,8 @@ using Silk.NET.OpenGL;
 namespace Engine.Drawing.Gl;
 
 /// <summary>
-/// All meshes that stay as they are, side by side: their vertices in one texture and their corners in one buffer. So one call
-/// can draw any number of them, whatever they are.
+/// All meshes that don't change, together: their vertices are in one texture, their indices in one buffer. So one call can
+/// draw any number of different meshes.
 /// </summary>
 internal sealed unsafe class GlModels
 {
@@ -31,10 +31,10 @@ internal sealed unsafe class GlModels
     private uint[] _packed = new uint[RowLength * 4 * 16];
     private ushort[] _small = new ushort[1024];
 
-    /// <summary>Where a mesh lies.</summary>
+    /// <summary>The position of a mesh in the texture.</summary>
     public sealed class Model(GlModels owner)
     {
-        /// <summary>Of a vertex.</summary>
+        /// <summary>The number of texels for each vertex.</summary>
         public int Texels { get; internal set; }
 
         internal int Version = -1;
@@ -53,7 +53,7 @@ internal sealed unsafe class GlModels
 
         ~Model() => owner._left.Enqueue(this);
 
-        /// <summary>In texels.</summary>
+        /// <summary>Counted in texels.</summary>
         public int FirstVertex => Row * RowLength;
 
         /// <summary>In bytes.</summary>
@@ -117,7 +117,10 @@ internal sealed unsafe class GlModels
         return model.RowCount > 0 ? model : null;
     }
 
-    /// <summary>What can be left out of a long list of triangles where it is out of sight; none for one that is drawn as a whole.</summary>
+    /// <summary>
+    /// The parts of a long list of triangles that can be left out when they are out of sight; empty for a mesh that is always
+    /// drawn completely.
+    /// </summary>
     public MeshCell[] FindCells(Model model, Mesh mesh, int part, int level)
     {
         var number = model.NumberOf(part, level);

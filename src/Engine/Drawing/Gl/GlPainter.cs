@@ -8,7 +8,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Drawing.Gl;
 
-/// <summary>Draws with OpenGL 3.3: what looks alike in one go, however many there are.</summary>
+/// <summary>Draws with OpenGL 3.3. Things with the same look are drawn in one call.</summary>
 internal sealed unsafe class GlPainter : IPainter
 {
     public const int ShadowSize = 2048;
@@ -28,7 +28,7 @@ internal sealed unsafe class GlPainter : IPainter
     /// <summary>The same on slow machines. With 2, round windows have corners.</summary>
     private const float LeastToleranceOnSlow = 1.6f;
 
-    /// <summary>By how many metres a shader may move what grows and flows.</summary>
+    /// <summary>The largest distance in metres by which a shader may move plants and water.</summary>
     private const float MostMoved = 0.3f;
 
     /// <summary>In pixels: nearly all that isn't right before the eye, as land and roads have many triangles in the distance.</summary>
@@ -53,7 +53,7 @@ internal sealed unsafe class GlPainter : IPainter
     private readonly Texture _white = new(1, 1, "white") { Pixels = { [0] = Color.White } };
     private readonly Texture _black = new(1, 1, "black") { Pixels = { [0] = Color.Black } };
 
-    // Of the call that is being put together: how many corners of each mesh, where they begin, and what is added to them.
+    // For the draw call that is being prepared: the number of indices of each mesh, their start, and the value that is added to them.
     private uint[] _cornerCounts = new uint[256];
     private nint[] _cornerPlaces = new nint[256];
     private int[] _cornerBases = new int[256];
@@ -66,14 +66,14 @@ internal sealed unsafe class GlPainter : IPainter
     private readonly GlPresenter? _presenter;
     private nint _doneBefore;
 
-    // What the presenter paints on this frame before it shows it.
+    // The last steps, which the presenter paints on this frame before showing it.
     private (RenderTexture Drawn, PaintStep[] Steps)? _last;
     private int _handedOver;
     private int _frameNumber;
     private bool _hadShadows = true;
     private bool _isWorldNew;
 
-    // Only solid things mark where they shine.
+    // Only solid things mark the places where they shine.
     private bool _marksShine;
     private long _uploaded;
     private bool _hasPutOff;
@@ -112,8 +112,8 @@ internal sealed unsafe class GlPainter : IPainter
     public static int ShadowCasters { get; private set; }
 
     /// <summary>
-    /// Bytes of new meshes and pictures that one frame may bring to the graphics card. What doesn't fit shows a frame or
-    /// two later, so that a new part of the town doesn't make the picture stand still.
+    /// The number of bytes of new meshes and textures that one frame may upload. All others appear a frame or two later, so
+    /// that a new part of the town doesn't stop the picture.
     /// </summary>
     public int UploadBudget { get; set; } = App.Options.IsOffscreen ? int.MaxValue : 8 << 20;
 
@@ -174,7 +174,7 @@ internal sealed unsafe class GlPainter : IPainter
 
     public void DrawSolid(Camera camera, DrawList list)
     {
-        // A target that is new takes the place of whatever texture was bound last.
+        // Creating a new target changes the bound texture, so the target is set first.
         var area = SetTarget(camera);
         Prepare(list);
         Clear(camera, area);
@@ -188,7 +188,7 @@ internal sealed unsafe class GlPainter : IPainter
         _frameNumber++;
         // A loading screen has only the interface's camera.
         _isWorldNew &= camera.IsOrthographic;
-        // Behind what is solid nobody sees the sky, so it comes last, unless something shows what lies behind it.
+        // The sky is drawn last, as most of it is hidden. Only if something transparent needs it, it comes before.
         var solid = list.Items[..list.SolidCount];
         _marksShine = true;
         var hasSky = camera.Clear == CameraClear.Sky && !camera.IsOrthographic;
@@ -242,7 +242,7 @@ internal sealed unsafe class GlPainter : IPainter
             _gl.Disable(EnableCap.DepthTest);
         }
         SetBlend(BlendMode.Alpha);
-        // Without the garbage of an enumerator.
+        // A plain loop, as an enumerator would leave garbage.
         var batches = source.Batches;
         for (var i = 0; i < batches.Count; i++)
         {
@@ -276,7 +276,7 @@ internal sealed unsafe class GlPainter : IPainter
         FrameLoop.LeaveOut(Stopwatch.GetElapsedTime(start));
     }
 
-    // Whoever wants this picture reads it from the frame, so it need not be copied into the window, for which all would have to be coloured first.
+    // The picture is read from the frame, so it needn't be copied into the window. That would also have to wait until it is finished.
     private void EndUnseen()
     {
         _context.Show();
@@ -549,15 +549,15 @@ internal sealed unsafe class GlPainter : IPainter
         count++;
     }
 
-    /// <param name="copies">Those of one mesh, or neighbours of which some may be left out.</param>
-    /// <param name="meshes">How many meshes were put together for this call, or 0.</param>
+    /// <param name="copies">Copies of one mesh, or neighbours of which some may be left out.</param>
+    /// <param name="meshes">The number of meshes that were joined for this call, or 0.</param>
     private void Draw(ReadOnlySpan<DrawItem> copies, int meshes, DrawFor use)
     {
         ref readonly var first = ref copies[0];
         var material = first.Material;
         if (use is DrawFor.Picture or DrawFor.Skinned)
         {
-            // The interface's space has no light of its own place, and what stands in the world throws no shadows there.
+            // The interface has a light of its own, and things in the world throw no shadows on it.
             use |= _hasShadow && _view.Camera is not { IsOrthographic: true } ? DrawFor.Shadowed : 0;
         }
         else if (use.HasFlag(DrawFor.Shadow) && material.Shader is { HasHoles: false } && first.Renderer.IsSolid(material))
@@ -665,7 +665,7 @@ internal sealed unsafe class GlPainter : IPainter
         var around = Shader.Globals.TryGetValue("_AmbientStrength", out var ambient) ? ambient[0].X : 1;
         program.Set("u_sky", ToLight(IfAlive(sun)?.Sky ?? new Color(0.62f, 0.78f, 0.95f)) * (0.62f * around));
         program.Set("u_ground", ToLight(IfAlive(sun)?.Ground ?? new Color(0.62f, 0.72f, 0.42f)) * (0.42f * around));
-        // The interface's space is deep but has no air in it, and what stands in the world throws no shadows there.
+        // The interface gets neither haze nor shadows from the world.
         var isInterface = _view.Camera is { IsOrthographic: true };
         var half = IfAlive(sun)?.HazeDistance ?? 120;
         program.Set("u_haze", new Vector4(ToLight(IfAlive(sun)?.Haze ?? new Color(0.78f, 0.9f, 0.97f)), isInterface ? 0 : 1 / (half * half)));

@@ -7,9 +7,9 @@ using Silk.NET.OpenGL;
 namespace Engine.Drawing.Gl;
 
 /// <summary>
-/// Brings pictures into the window on a thread of its own. Where there is no card, each must wait until all of it is coloured, and
-/// meanwhile the game works at the next one. What only adds light to a finished picture is done here as well, as whoever looks at what was
-/// drawn has to wait too.
+/// Brings finished pictures into the window on its own thread. Without a graphics card drawing takes long, and the game
+/// works on the next picture meanwhile. Effects that only add light to a finished picture are also done here, as reading
+/// the picture would have to wait too.
 /// </summary>
 internal sealed class GlPresenter : IDisposable
 {
@@ -30,9 +30,9 @@ internal sealed class GlPresenter : IDisposable
         _thread.Start();
     }
 
-    /// <summary>Shows a finished frame, soon. It stays as it is until the one after the next begins.</summary>
-    /// <param name="main">Opens the window, which only the main thread may do.</param>
-    /// <param name="last">What is painted on it before.</param>
+    /// <summary>Shows a finished frame soon. The frame must not change until the one after the next begins.</summary>
+    /// <param name="main">The context that opens the window, which only the main thread may do.</param>
+    /// <param name="last">The steps that are painted on the frame before it is shown.</param>
     public void Show(GL gl, IGraphicsContext main, GlFrame frame, (RenderTexture Drawn, PaintStep[] Steps)? last)
     {
         frame.Finish();
@@ -49,7 +49,7 @@ internal sealed class GlPresenter : IDisposable
         _isAsked.Release();
     }
 
-    /// <summary>Until all has been shown.</summary>
+    /// <summary>Waits until all frames have been shown.</summary>
     public void Wait()
     {
         _isFree.Wait();
@@ -82,7 +82,7 @@ internal sealed class GlPresenter : IDisposable
             var (picture, width, height, done, last) = _next;
             gl.ClientWaitSync(done, SyncObjectMask.Bit, ulong.MaxValue);
             gl.DeleteSync(done);
-            // Attached anew each time, as what another context has drawn is seen only then.
+            // Attached again each time, as changes of another context become visible only then.
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
             gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, RenderbufferTarget.Renderbuffer, picture);
             if (last is var (drawn, steps))

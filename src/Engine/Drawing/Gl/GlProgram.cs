@@ -7,7 +7,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Drawing.Gl;
 
-/// <summary>What a shader is drawn for: each has a program of its own.</summary>
+/// <summary>The purposes for which a shader is used. Each combination has a program of its own.</summary>
 [Flags]
 internal enum DrawFor
 {
@@ -23,10 +23,10 @@ internal enum DrawFor
     /// <summary>Throws its shadow without holes, so that nobody need look at its surface.</summary>
     Whole = 32,
 
-    /// <summary>All copies have the same numbers. Whoever draws without a card saves work for each of their triangles.</summary>
+    /// <summary>All copies have the same numbers. This saves work for each triangle on computers without a graphics card.</summary>
     Alike = 64,
 
-    /// <summary>Nobody walks about in this picture.</summary>
+    /// <summary>No characters are in the picture, so there are no contact shadows.</summary>
     Untouched = 128,
 
     /// <summary>Many meshes that stay as they are, in one call.</summary>
@@ -56,7 +56,7 @@ internal sealed unsafe class GlProgram
         gl.DeleteShader(f);
     }
 
-    /// <summary>In this frame, of all programs.</summary>
+    /// <summary>The number of program changes in this frame.</summary>
     public static int Uses { get; set; }
 
     /// <summary>The frame in which it got the values that all share.</summary>

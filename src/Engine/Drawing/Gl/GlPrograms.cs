@@ -5,18 +5,19 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Drawing.Gl;
 
-/// <summary>All programs that were needed so far: one for each shader, its keywords, and what it is drawn for.</summary>
+/// <summary>All programs that have been needed: one for each combination of shader, keywords and purpose.</summary>
 internal sealed class GlPrograms(GL gl)
 {
     private readonly Dictionary<(Shader, string, DrawFor), GlProgram?> _all = [];
     private TimeSpan _spent;
 
     /// <summary>
-    /// What a frame may give to new programs; what has none yet shows a frame or two later. The first pictures come whole.
+    /// The time that each frame has for compiling programs. Things whose program isn't ready appear a frame or two later. The
+    /// first pictures are always complete.
     /// </summary>
     public TimeSpan Budget { get; set; } = TimeSpan.MaxValue;
 
-    /// <summary>Something is missing in this frame, since its program must wait.</summary>
+    /// <summary>A thing is missing in this frame, as its program isn't ready.</summary>
     public bool HasPutOff { get; private set; }
 
     public void BeginFrame() => (_spent, HasPutOff) = (TimeSpan.Zero, false);

@@ -5,7 +5,7 @@ namespace Engine.Drawing.Gl;
 /// <summary>Which stretches of a long row are free.</summary>
 internal sealed class GlRanges(int length)
 {
-    // In their order; neighbours are always joined.
+    // Sorted; neighbouring ranges are always joined.
     private readonly List<(int First, int Count)> _free = [(0, length)];
 
     public int Length { get; private set; } = length;

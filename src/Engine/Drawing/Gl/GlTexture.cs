@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Drawing.Gl;
 
-/// <summary>A texture on the graphics card, and what it takes to draw into one.</summary>
+/// <summary>A texture on the graphics card, with the framebuffer for drawing into it.</summary>
 internal sealed class GlTexture
 {
     private static readonly ConditionalWeakTable<Texture, GlTexture> s_textures = [];

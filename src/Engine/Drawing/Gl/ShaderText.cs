@@ -1,6 +1,6 @@
 namespace Engine.Drawing.Gl;
 
-/// <summary>What all shaders share: how a vertex gets into the picture, and the one light.</summary>
+/// <summary>The code that all shaders share: the position of a vertex in the picture, and the light.</summary>
 internal static class ShaderText
 {
     /// <summary>Bones that one mesh can follow.</summary>
@@ -83,7 +83,7 @@ internal static class ShaderText
 
         uniform mat4 u_projection;
 
-        // What is laid over a thing must lie exactly on it.
+        // Without rounding differences, as overlays are drawn exactly over a thing.
         invariant gl_Position;
         out vec3 v_world;
         out vec3 v_normal;
@@ -161,7 +161,7 @@ internal static class ShaderText
         #endif
             gl_Position = u_projection * vec4(v_world, 1.0);
         #ifdef OUTLINE
-            // The same width on the screen for what is near; from there it thins out until its reach ends.
+            // Near outlines have the same width on the screen; further away they get thinner, up to their reach.
             vec2 way = (u_projection * vec4(v_normal, 0.0)).xy * u_screen.xy;
             float width = 1.7 * u_screen.w * min(1.0, 1.65 * (1.0 - min(gl_Position.w / u_outlineReach, 1.0)));
             gl_Position.xy += normalize(way + vec2(1e-6)) * width / u_screen.xy * 2.0 * gl_Position.w;
@@ -195,7 +195,7 @@ internal static class ShaderText
         uniform mat4 u_shadowPlace;
         uniform sampler2DShadow u_shadow;
 
-        // What a surface function may change.
+        // The values that a surface function can change.
         struct Surface
         {
             vec3 color;     // as the eye names it
@@ -209,7 +209,7 @@ internal static class ShaderText
         };
 
         vec3 toLight(vec3 c) { return c * c * (c * 0.305306011 + 0.682171111) + c * 0.012522878; }
-        // As good as exact, with one root for each colour: whoever draws without a card takes long over these.
+        // An approximation with one root for each colour, as more would be slow without a graphics card.
         vec3 toEye(vec3 c)
         {
             vec3 a = sqrt(saturate(c));
@@ -220,7 +220,7 @@ internal static class ShaderText
         vec3 g_view;
         float g_distance;
 
-        // Whoever draws without a card works through both ways of an "if", so what isn't needed is left out of the program.
+        // Without a graphics card both branches of an "if" take time, so unused code is left out of the program.
         float shadowAt(vec3 world, vec3 normal)
         {
         #ifdef SHADOWED
@@ -242,7 +242,7 @@ internal static class ShaderText
         #endif
         }
 
-        // Soft dark discs below those who walk about: where they stand, and how wide they are. They fade out somewhat beyond, past the wheels.
+        // Soft dark discs below characters: their positions and radii. They fade out a little beyond the radius.
         uniform vec4 _CharacterPositions[5];
         uniform int u_contacts;
         float contactAt(vec3 world, float up)
@@ -293,7 +293,7 @@ internal static class ShaderText
         void main()
         {
         #ifdef WHOLE
-            // It throws its shadow wherever it is.
+            // The shadow needs only the position.
         #elif defined(DEPTH)
             Surface s = Surface(v_color.rgb, v_color.a, v_normal, 0.0, 0.0, vec3(0.0), 1.0, 1.0);
             surface(s);
@@ -321,7 +321,7 @@ internal static class ShaderText
             // Next to nothing nearby, half of everything at the haze's distance, and less high up: roofs and peaks stand out of it.
             float air = squared * u_haze.w / (1.0 + 0.03 * max(v_world.y, 0.0));
             result = mix(result, u_haze.rgb, air / (1.0 + air) * s.haze);
-            // The brightest spots bend over softly instead of being cut off. What shines by itself keeps its colour.
+            // Very bright colours are reduced gradually instead of being cut off. Glowing surfaces keep their colour.
             vec3 over = max(result - 0.6, 0.0);
             result = mix(result, min(result, 0.6) + over / (1.0 + over * 2.5), s.lit);
             o_color = vec4(toEye(result), s.alpha - u_shine * saturate(max(s.glow.r, max(s.glow.g, s.glow.b))));

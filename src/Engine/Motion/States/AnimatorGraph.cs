@@ -6,7 +6,7 @@ using Engine.Drawing;
 
 namespace Engine.Motion.States;
 
-/// <summary>A controller with all names found: what its animators share and run on.</summary>
+/// <summary>A controller whose names have been resolved. All its animators share it.</summary>
 internal sealed class AnimatorGraph
 {
     private readonly string _asset;
@@ -139,7 +139,7 @@ internal sealed class AnimatorGraph
         public AnimatorState Source { get; } = source;
         public int Index { get; set; }
 
-        /// <summary>Its own, after those of the groups around it.</summary>
+        /// <summary>The state's own transitions, after those of its groups.</summary>
         public Transition[] Transitions { get; set; } = [];
 
         public int SpeedBy { get; set; }

@@ -46,7 +46,7 @@ internal sealed class AnimatorLayerRun
 
     public AnimatorStateInfo Current => _current.Info;
 
-    /// <summary>Nothing outside transitions.</summary>
+    /// <summary>Empty outside transitions.</summary>
     public AnimatorStateInfo Next => _next.Info;
 
     public void CollectBehaviours<T>(List<T> into)
@@ -134,7 +134,7 @@ internal sealed class AnimatorLayerRun
         }
     }
 
-    /// <summary>Mixes what it shows over the layers before it.</summary>
+    /// <summary>Mixes the pose of this layer over those before it.</summary>
     public void Mix(Pose pose)
     {
         if (Weight <= 0)
@@ -153,7 +153,7 @@ internal sealed class AnimatorLayerRun
         pose.EndLayer(Weight, _layer.Source.IsAdditive, _mask);
     }
 
-    /// <summary>Calls what the clips have marked on the way since the last step.</summary>
+    /// <summary>Calls the events that the clips have passed since the last step.</summary>
     public void CallEvents()
     {
         var changes = _changes;
@@ -327,7 +327,7 @@ internal sealed class AnimatorLayerRun
         Tell(playing, static (behaviour, animator, info, layer) => behaviour.OnStateEntered(animator, info, layer));
     }
 
-    // All of them hear it, whatever one of them does about it.
+    // All behaviours are called, even if one of them changes the state.
     private void Exit(in PlayingState left)
     {
         if (left.State is null)

@@ -20,16 +20,16 @@ internal struct PlayingState
 
     public AnimatorGraph.State? State { get; }
 
-    /// <summary>In rounds.</summary>
+    /// <summary>Counted in rounds of the clip.</summary>
     public double Time { get; private set; }
 
     /// <summary>The time before the last step.</summary>
     public double Before { get; private set; }
 
-    /// <summary>What is marked exactly where it began is still to come.</summary>
+    /// <summary>An event exactly at the start hasn't been called yet.</summary>
     public bool IsFresh { get; set; }
 
-    /// <summary>Its behaviours have heard of it.</summary>
+    /// <summary>The behaviours of the state have been entered.</summary>
     public bool IsEntered { get; set; }
 
     public bool IsLooping { get; private set; }
@@ -40,7 +40,7 @@ internal struct PlayingState
     public readonly AnimatorStateInfo Info
         => State is null ? default : new(State.Name, State.Hash, State.PathHash, (float)Time, Length, Speed, IsLooping);
 
-    /// <summary>What it plays; of several clips, which run in step, the one that shows most.</summary>
+    /// <summary>The current clip; of several clips in a blend, the one with the highest weight.</summary>
     [Objects.AliveOrNull]
     public readonly AnimationClip? Clip => _animator.Replace(FindClips(out var first, out var second) < 0.5f ? first : second);
 

@@ -7,8 +7,8 @@ using Engine.Objects;
 namespace Engine.Motion.States;
 
 /// <summary>
-/// Mixes clips into one pose of the bones below a root: clip by clip into a layer, layer over layer, and then at once onto
-/// the bones. What no clip moves any more goes back to its rest, and is left alone from then on.
+/// Mixes clips into one pose of the bones below a root: the clips of a layer first, then layer over layer. The result is
+/// written to the bones at the end. A bone that no clip moves any more goes back to its rest pose once.
 /// </summary>
 internal sealed class Pose(Transform root)
 {
@@ -34,7 +34,7 @@ internal sealed class Pose(Transform root)
         public float RotationWeight;
         public float ScaleWeight;
 
-        // All layers so far.
+        // The result of all layers so far.
         public BonePose Mixed;
         public BoneParts Touched;
         public BoneParts TouchedBefore;
@@ -68,9 +68,9 @@ internal sealed class Pose(Transform root)
         EndLayer(weight);
     }
 
-    /// <summary>Mixes a clip into the layer.</summary>
-    /// <param name="ratio">The moment in the clip, 0 to 1.</param>
-    /// <param name="weight">All weights of a layer make 1; what is missing leaves the layers before it to be seen.</param>
+    /// <summary>Mixes a clip into the current layer.</summary>
+    /// <param name="ratio">The moment in the clip, from 0 to 1.</param>
+    /// <param name="weight">If the sum of a layer's weights is below 1, the layers before it show through.</param>
     public void Add(AnimationClip clip, float ratio, float weight)
     {
         if (weight <= 0)
@@ -124,9 +124,9 @@ internal sealed class Pose(Transform root)
         }
     }
 
-    /// <summary>Lays what was mixed over the layers before it.</summary>
-    /// <param name="isAdditive">Adds how far it is from the rest, instead of covering what is there.</param>
-    /// <param name="mask">Which bones it may move, or null for all; see <see cref="FindMask"/>.</param>
+    /// <summary>Mixes the current layer over those before it.</summary>
+    /// <param name="isAdditive">Adds the difference from the rest pose, instead of replacing the pose.</param>
+    /// <param name="mask">The bones that the layer may move, or null for all; see <see cref="FindMask"/>.</param>
     public void EndLayer(float weight, bool isAdditive = false, HashSet<Transform>? mask = null)
     {
         for (var i = 0; i < _count; i++)
@@ -154,7 +154,7 @@ internal sealed class Pose(Transform root)
             var parts = bone.Touched | bone.TouchedBefore;
             if (parts != 0 && (bone.Transform.IsMissing || bone.Transform.ParentOrNull != bone.Parent))
             {
-                // Somebody took it away: it is no bone any more, and another may have its name.
+                // The bone was destroyed or moved to another parent. A new one may have its name.
                 _isStale = true;
             }
             else if (parts != 0)

@@ -7,7 +7,7 @@ using Engine.Screen.Letters;
 
 namespace Engine.Screen.Controls;
 
-/// <summary>One line of a <see cref="Dropdown"/>.</summary>
+/// <summary>One option of a <see cref="Dropdown"/>.</summary>
 public sealed class DropdownOption
 {
     public string Text = "";
@@ -51,7 +51,7 @@ public class Dropdown : Selectable, IPointerClick, ISubmitTarget
     [Authored]
     public Toggle? ItemTemplate { get; set; }
 
-    /// <summary>In the toggle, for the pictures of the options.</summary>
+    /// <summary>An image inside the toggle, for the pictures of the options.</summary>
     [Authored]
     public Image? ItemPicture { get; set; }
 

@@ -23,13 +23,13 @@ public class EventSystem : SceneComponent
     [AliveOrNull]
     public static EventSystem? Current => s_enabled.Count > 0 ? s_enabled[0] : null;
 
-    /// <summary>The screen in front: keys speak only to what stands below this. Null for everything.</summary>
+    /// <summary>The object of the front screen: keys reach only the controls below it. Null for all controls.</summary>
     public static Transform? KeyScope { get; set; }
 
     /// <summary>Off while nobody may touch anything: neither finger nor key presses a control, and fingers that are down let go.</summary>
     public static bool IsTakingTouches { get; set; } = true;
 
-    /// <summary>What the keyboard speaks to, or null.</summary>
+    /// <summary>The control that gets the keys, or null.</summary>
     public SceneObject? Selected
     {
         get => IfAlive(_selected);
@@ -42,7 +42,7 @@ public class EventSystem : SceneComponent
             var before = _selected;
             _selected = value;
             Listeners.Tell<IFocusTarget, EventSystem>(before, this, static (on, _) => on.OnDeselected());
-            // Somebody who heard of it may have chosen another one already.
+            // A handler may have selected another control already.
             if (_selected == value)
             {
                 Listeners.Tell<IFocusTarget, EventSystem>(value, this, static (on, _) => on.OnSelected());
@@ -188,7 +188,7 @@ public class EventSystem : SceneComponent
     {
         if (!Alive(Selected) || !Selected.ActiveInHierarchy)
         {
-            // Somebody has to be the first.
+            // Without a selection the first key selects the first control.
             Selected = Selectable.FindFirst()?.SceneObject;
             return;
         }

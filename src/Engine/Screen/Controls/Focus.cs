@@ -23,7 +23,7 @@ public interface ISubmitTarget
     void OnSubmitted();
 }
 
-/// <summary>Decides what an arrow key does while it is selected.</summary>
+/// <summary>Handles the arrow keys while it is selected.</summary>
 public interface IMoveTarget
 {
     void OnMoved(FocusDirection direction);
@@ -35,14 +35,14 @@ public enum NavigationMode
     Horizontal = 1,
     Vertical = 2,
 
-    /// <summary>To whatever stands nearest in that direction.</summary>
+    /// <summary>To the nearest control in that direction.</summary>
     Automatic = 3,
 
     /// <summary>To the neighbours that are named.</summary>
     Explicit = 4,
 }
 
-/// <summary>Where arrow keys lead from a control.</summary>
+/// <summary>The controls to which the arrow keys lead.</summary>
 public record struct Navigation()
 {
     public NavigationMode Mode = NavigationMode.Automatic;

@@ -32,7 +32,7 @@ public class InputField : Selectable, IPointerClick, ISubmitTarget
 
     public event Action<string>? Changed;
 
-    /// <summary>With Enter, Escape, or when something else is selected.</summary>
+    /// <summary>Raised by Enter or Escape, or when another control is selected.</summary>
     public event Action<string>? EditEnded;
 
     [Authored]
@@ -42,7 +42,7 @@ public class InputField : Selectable, IPointerClick, ISubmitTarget
         set => Set(value, isTold: true);
     }
 
-    /// <summary>Shows what is written.</summary>
+    /// <summary>Shows the text.</summary>
     [Authored]
     public TextGraphic? TextGraphic { get; set; }
 
@@ -59,7 +59,7 @@ public class InputField : Selectable, IPointerClick, ISubmitTarget
 
     public bool IsEditing { get; private set; }
 
-    /// <summary>Where the next letter goes.</summary>
+    /// <summary>The position of the next letter.</summary>
     public int Caret
     {
         get => Math.Clamp(_caret, 0, _text.Length);
@@ -244,7 +244,7 @@ public class InputField : Selectable, IPointerClick, ISubmitTarget
     {
         if (Alive(TextGraphic))
         {
-            // What somebody writes is no markup.
+            // Marks in the typed text aren't interpreted.
             TextGraphic.IsRich = false;
             TextGraphic.Text = Kind == InputKind.Password ? new string('•', _text.Length) : _text;
         }

@@ -21,7 +21,7 @@ internal static class Listeners
         }
     }
 
-    /// <summary>The object itself or the nearest parent with somebody who listens to this.</summary>
+    /// <summary>Finds the object itself or its nearest parent with a component of this type.</summary>
     [AliveOrNull]
     public static SceneObject? Find<T>(SceneObject? thing) where T : class
     {

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Screen.Controls;
 
-/// <summary>Follows one finger or the mouse over the interface and tells everybody whom it concerns.</summary>
+/// <summary>Follows one finger or the mouse over the interface, and notifies the controls below it.</summary>
 internal sealed class Pointer(int finger)
 {
     private readonly PointerEvent _event = new() { Finger = finger };
@@ -40,7 +40,7 @@ internal sealed class Pointer(int finger)
         _event.PressPosition = _event.Position;
         _event.IsDragging = false;
         var target = _event.Target;
-        // Whoever is touched takes the keys over; a touch elsewhere frees them.
+        // A touched control is selected; a touch elsewhere ends the selection.
         if (Alive(system.Selected) && system.Selected != Listeners.Find<IFocusTarget>(target))
         {
             system.Selected = null;
@@ -93,7 +93,7 @@ internal sealed class Pointer(int finger)
             _event.IsDragging = true;
             if (_pressed != _dragged)
             {
-                // What moves along, such as a list, takes over from the button that was touched in it.
+                // A list that begins to move takes the touch from the button inside it.
                 Listeners.Tell<IPointerPress, PointerEvent>(_pressed, _event, static (on, pointer) => on.OnPointerUp(pointer));
                 _pressed = null;
             }

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Screen.Controls;
 
-/// <summary>What a finger or the mouse does on the interface. Code that presses a control by itself makes one of its own.</summary>
+/// <summary>The current state of a finger or the mouse on the interface. Code that presses a control makes its own event.</summary>
 public sealed class PointerEvent
 {
     /// <summary>The mouse, with its button down or not.</summary>
@@ -17,13 +17,13 @@ public sealed class PointerEvent
     /// <summary>Since the last frame.</summary>
     public Vector2 Delta { get; set; }
 
-    /// <summary>Where it went down.</summary>
+    /// <summary>The position at which the finger went down.</summary>
     public Vector2 PressPosition { get; set; }
 
     /// <summary>The topmost thing under it that catches touches.</summary>
     public SceneObject? Target { get; set; }
 
-    /// <summary>It went further than a tap does, and something moves along. No click follows.</summary>
+    /// <summary>The finger has moved further than a tap allows, and drags a control. No click follows.</summary>
     public bool IsDragging { get; set; }
 }
 

@@ -22,11 +22,11 @@ public class ScrollView : CanvasComponent, IPointerDrag, IPointerWheel
     /// <summary>The new position, as <see cref="NormalizedPosition"/> has it.</summary>
     public event Action<Vector2>? ValueChanged;
 
-    /// <summary>What moves. May be exchanged at any time.</summary>
+    /// <summary>The part that moves. It can be replaced at any time.</summary>
     [Authored]
     public RectTransform? Content { get; set; }
 
-    /// <summary>What it is seen through; the view itself when none is named.</summary>
+    /// <summary>The visible area; null for that of the view itself.</summary>
     [Authored]
     public RectTransform? Viewport { get; set; }
 
@@ -188,7 +188,7 @@ public class ScrollView : CanvasComponent, IPointerDrag, IPointerWheel
 
     private Vector2 Allowed(Vector2 way) => new(IsHorizontal ? way.X : 0, IsVertical ? way.Y : 0);
 
-    // The further it is pulled the less it gives way: what is taken back of it.
+    // The further the content is pulled beyond its end, the less it follows. Returns the difference.
     private static float Give(float beyond, float window)
     {
         var far = MathF.Abs(beyond);

@@ -30,10 +30,10 @@ public abstract class Selectable : CanvasComponent, IPointerHover, IPointerPress
     private bool _isPointerDown;
     private bool _isSelected;
 
-    /// <summary>Those that are switched on.</summary>
+    /// <summary>All controls that are switched on.</summary>
     public static IReadOnlyList<Selectable> All => s_all;
 
-    /// <summary>Its own switch. Whether it really answers is <see cref="CanInteract"/>.</summary>
+    /// <summary>The control's own switch. <see cref="CanInteract"/> tells whether it reacts now.</summary>
     [Authored]
     public bool IsInteractable
     {
@@ -153,7 +153,7 @@ public abstract class Selectable : CanvasComponent, IPointerHover, IPointerPress
         }
     }
 
-    /// <summary>Where an arrow key leads from here, or null.</summary>
+    /// <summary>The control to which an arrow key leads from here, or null.</summary>
     [AliveOrNull]
     public Selectable? FindNeighbour(FocusDirection direction)
     {

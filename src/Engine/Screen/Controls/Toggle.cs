@@ -16,7 +16,7 @@ public class Toggle : Selectable, IPointerClick, ISubmitTarget
     [Authored]
     public Graphic? Mark { get; set; }
 
-    /// <summary>Others that are off while this one is on.</summary>
+    /// <summary>Only one toggle in a group can be on.</summary>
     [Authored]
     public ToggleGroup? Group
     {

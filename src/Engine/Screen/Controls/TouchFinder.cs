@@ -4,7 +4,7 @@ using Engine.Screen.Pages;
 
 namespace Engine.Screen.Controls;
 
-/// <summary>Finds what lies on top under a finger.</summary>
+/// <summary>Finds the topmost object under a finger.</summary>
 internal static class TouchFinder
 {
     [AliveOrNull]
@@ -30,7 +30,7 @@ internal static class TouchFinder
         return null;
     }
 
-    // What was drawn last lies on top: children before their parent, the last one first.
+    // The last drawn object is on top: children before their parent, the last child first.
     private static SceneObject? Find(Transform place, Ray ray)
     {
         var thing = place.SceneObject;

@@ -43,7 +43,7 @@ public enum AspectMode
     WidthControlsHeight,
     HeightControlsWidth,
 
-    /// <summary>As large as the parent allows.</summary>
+    /// <summary>As large as possible within the parent.</summary>
     FitInParent,
 
     /// <summary>Covers the parent and may reach beyond it.</summary>

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Engine.Screen.Layout;
 
-/// <summary>Says what size something wants in a layout, instead of what its picture or text would ask for. -1 leaves it to them.</summary>
+/// <summary>Sets the size of an object in a layout, instead of the size of its picture or text. -1 keeps that size.</summary>
 public class LayoutElement : CanvasComponent, ILayoutSize
 {
     private bool _ignoresLayout;
@@ -13,7 +13,7 @@ public class LayoutElement : CanvasComponent, ILayoutSize
     private float _flexibleWidth = -1;
     private float _flexibleHeight = -1;
 
-    /// <summary>Stands where it stands, whatever its parent lays out.</summary>
+    /// <summary>The object keeps its place in spite of its parent's layout.</summary>
     [Authored]
     public bool IgnoresLayout { get => _ignoresLayout; set => SetLayout(ref _ignoresLayout, value); }
 

@@ -25,7 +25,7 @@ public abstract class LayoutGroup : CanvasComponent, ILayoutSize, ILayoutControl
 
     public virtual int LayoutPriority => 0;
 
-    /// <summary>Those that take part: active, and not told to ignore the layout. Known after the widths were measured.</summary>
+    /// <summary>The children in the layout: active ones that don't ignore it. The list is set when the widths are measured.</summary>
     protected IReadOnlyList<RectTransform> Children => _children;
 
     public float GetMinSize(Axis axis) => _min[(int)axis];
@@ -61,7 +61,7 @@ public abstract class LayoutGroup : CanvasComponent, ILayoutSize, ILayoutControl
         _flexible[(int)axis] = flexible;
     }
 
-    /// <summary>Both paddings along an axis.</summary>
+    /// <summary>The sum of both paddings along an axis.</summary>
     protected float PaddingOf(Axis axis) => _padding[(int)axis] + _padding[(int)axis + 2];
 
     /// <summary>The padding before the first child: on the left or at the top.</summary>

@@ -9,7 +9,7 @@ public enum Axis
     Vertical,
 }
 
-/// <summary>Tells what size a component would like to have. What it has no opinion about is -1.</summary>
+/// <summary>Defines the wanted size of an object. -1 leaves a value to other components.</summary>
 public interface ILayoutSize
 {
     /// <summary>Of several on an object the highest that has an opinion counts.</summary>
@@ -19,7 +19,7 @@ public interface ILayoutSize
 
     float GetPreferredSize(Axis axis);
 
-    /// <summary>Its share of the room that is left over.</summary>
+    /// <summary>The share of the remaining room.</summary>
     float GetFlexibleSize(Axis axis);
 }
 
@@ -29,14 +29,14 @@ public interface ILayoutSize
 /// </summary>
 public interface ILayoutController
 {
-    /// <summary>Adds up what its children want; theirs is known by then.</summary>
+    /// <summary>Calculates the group's own size from those of its children, which have been measured before.</summary>
     void Measure(Axis axis);
 
     /// <summary>Its own size is right by then, its children follow.</summary>
     void Place(Axis axis);
 }
 
-/// <summary>Lays out what changed, once a frame or when somebody can't wait.</summary>
+/// <summary>Updates changed layouts once in each frame, or earlier if their result is needed.</summary>
 internal static class LayoutPass
 {
     // Two that answer each other's change of size for ever get only this many turns a frame.
@@ -45,7 +45,7 @@ internal static class LayoutPass
     private static readonly HashSet<RectTransform> s_marked = [];
     private static readonly HashSet<RectTransform> s_resized = [];
 
-    /// <summary>Its components will hear of it.</summary>
+    /// <summary>Notifies the components of an object whose size has changed.</summary>
     public static void Resized(RectTransform place)
     {
         if (place.IsRunning)
@@ -54,7 +54,7 @@ internal static class LayoutPass
         }
     }
 
-    /// <summary>What stands around it must be laid out anew.</summary>
+    /// <summary>The layout around an object has to be updated.</summary>
     public static void Mark(RectTransform place)
     {
         var top = place;
@@ -152,7 +152,7 @@ internal static class LayoutPass
         {
             return;
         }
-        // Those that size themselves come before those that share that size out.
+        // Components that set their own size come before those that divide it among their children.
         for (var forChildren = 0; forChildren < 2; forChildren++)
         {
             foreach (var component in place.SceneObject.ComponentList)

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Screen.Layout;
 
-/// <summary>What size something on a canvas would like to have, all its components considered.</summary>
+/// <summary>The wanted size of an object on a canvas, from all its components.</summary>
 public static class LayoutSize
 {
     public static float Min(RectTransform place, Axis axis) => Find(place, axis, static (size, along) => size.GetMinSize(along));

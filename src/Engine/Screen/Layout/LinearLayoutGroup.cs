@@ -66,7 +66,7 @@ public abstract class LinearLayoutGroup : LayoutGroup
         var spacing = Spacing * Math.Max(0, Children.Count - 1);
         float min = GetMinSize(axis) - PaddingOf(axis) - spacing, preferred = GetPreferredSize(axis) - PaddingOf(axis) - spacing, flexible = GetFlexibleSize(axis);
         room -= spacing;
-        // Between the least and the preferred sizes all grow alike; what is left beyond goes to those that ask for it.
+        // Up to their preferred sizes all children grow equally. Further room goes to the flexible ones.
         var growth = preferred > min ? Maths.Clamp01((room - min) / (preferred - min)) : 1;
         var left = MathF.Max(0, room - preferred);
         var before = PaddingBefore(axis) + (flexible > 0 ? 0 : left * AlignmentOf(axis));

@@ -15,7 +15,7 @@ public sealed class FontReader : AssetReader
     /// <summary>From the top of a letter to its accent.</summary>
     private const float AccentGap = 1.75f;
 
-    /// <summary>Added to what the file says about distances, half of it on either side of a letter.</summary>
+    /// <summary>Added to the width of each letter in the file, half of it on each side.</summary>
     private const float Gap = 0.95f;
 
     private readonly record struct Mark(bool IsAbove, LetterShape Shape);

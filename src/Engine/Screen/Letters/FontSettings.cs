@@ -48,6 +48,6 @@ public record struct FontSettings()
     /// <summary>Obeys marks such as &lt;b&gt;; see <see cref="RichText"/>.</summary>
     public bool IsRich = true;
 
-    /// <summary>Stands in the middle or at the edge with what is to be seen, not with the whole height of its lines.</summary>
+    /// <summary>Aligns the text by its visible letters, not by the height of its lines.</summary>
     public bool AlignsInk;
 }

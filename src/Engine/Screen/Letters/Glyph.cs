@@ -31,7 +31,7 @@ internal sealed class Glyph
     /// <summary>Whether our own pen drew it, so that it knows how near its neighbours may come.</summary>
     public bool HasKerning { get; init; }
 
-    // Where it stands in the atlas, in texels.
+    // The place in the atlas, in texels.
     public int AtlasX { get; set; } = -1;
     public int AtlasY { get; set; }
     public int Layer { get; set; }

@@ -42,7 +42,7 @@ internal sealed class LetterAtlas : Texture
     /// <summary>Draws letters that stand in the world.</summary>
     public static Material WorldMaterial => s_worldMaterial.Value;
 
-    /// <summary>Makes it beside the game, as whoever shows the first text would have to wait for so large a texture.</summary>
+    /// <summary>Makes the atlas in the background, as it is large and the first text would have to wait for it.</summary>
     public static void Prepare()
     {
         var coming = s_current;
@@ -78,7 +78,7 @@ internal sealed class LetterAtlas : Texture
             return;
         }
         (glyph.AtlasX, glyph.AtlasY, glyph.Layer) = (_x[layer], _y[layer], layer);
-        // Where the shape's (0, 0) lies, in texels.
+        // The position of the shape's origin, in texels.
         glyph.AtlasOrigin = new Vector2(_x[layer] + 1.5f, _y[layer] + 1.5f) - min * TexelsPerUnit;
         _x[layer] += width;
         _rowHeight[layer] = Math.Max(_rowHeight[layer], height);

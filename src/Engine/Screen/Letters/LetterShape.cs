@@ -5,9 +5,7 @@ using SkiaSharp;
 
 namespace Engine.Screen.Letters;
 
-/// <summary>
-/// What a letter looks like: lines that a round pen follows, or the edge of a filled shape. Ten units are the size of the font.
-/// </summary>
+/// <summary>The shape of a letter: lines for a round pen, or the edge of a filled shape. Ten units are the size of the font.</summary>
 internal sealed class LetterShape
 {
     /// <summary>Curves become this many straight pieces.</summary>
@@ -71,11 +69,11 @@ internal sealed class LetterShape
     }
 
     /// <summary>
-    /// Paints how far each point of a grid is from the lines: nothing at them, 255 at <paramref name="reach"/> and beyond.
+    /// Paints the distance of each point of a grid from the lines: 0 on them, 255 at <paramref name="reach"/> and beyond.
     /// </summary>
-    /// <param name="first">The point of the first cell, at the bottom left.</param>
-    /// <param name="step">From one cell to the next.</param>
-    /// <param name="inside">What the inside of a filled shape counts for: its edge has this distance. Less than 0 where nothing is filled.</param>
+    /// <param name="first">The position of the first cell, at the bottom left.</param>
+    /// <param name="step">The distance between two cells.</param>
+    /// <param name="inside">The distance that counts for the edge of a filled shape; below 0 for a shape without filling.</param>
     public void Paint(Span<byte> grid, int width, Vector2 first, float step, float reach, float pen, float inside)
     {
         if (s_distances.Length < grid.Length)

@@ -14,7 +14,7 @@ internal static class LetterWriter
 
     private readonly record struct Layer(Vector2 Shift, float Grow, float Softness, Color? Color);
 
-    /// <param name="corner">Where the top left of the room is.</param>
+    /// <param name="corner">The top left corner of the text's area.</param>
     public static void Write(FlatMesh mesh, TextLayout text, Vector2 corner, Color color, in LetterLook look)
     {
         mesh.Use(null, LetterAtlas.Material);

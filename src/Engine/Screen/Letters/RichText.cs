@@ -10,8 +10,8 @@ namespace Engine.Screen.Letters;
 
 /// <summary>
 /// Reads texts with marks: &lt;b&gt;bold&lt;/b&gt;, &lt;i&gt;, &lt;color=#ff8800&gt; or &lt;color=red&gt;, &lt;size=40&gt;
-/// or &lt;size=150%&gt;, &lt;link="terms"&gt;words to tap&lt;/link&gt; and &lt;img src="Sprites/Bone"/&gt;, a picture in the
-/// line. What is no such mark is text.
+/// or &lt;size=150%&gt;, &lt;link="terms"&gt;words to tap&lt;/link&gt; and &lt;img src="Sprites/Bone"/&gt;, a picture in
+/// the line. Unknown marks are shown as text.
 /// </summary>
 internal sealed class RichText
 {
@@ -25,7 +25,7 @@ internal sealed class RichText
     private readonly List<Look> _open = [];
     private readonly List<string> _links = [];
 
-    /// <summary>What holds from a mark on.</summary>
+    /// <summary>The format of the text after a mark.</summary>
     private readonly record struct Look(string Mark, FontStyle Style, float Size, Color? Color, int Link);
 
     /// <summary>The ids of all links, in their order.</summary>

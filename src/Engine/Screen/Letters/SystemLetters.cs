@@ -11,7 +11,7 @@ public static class SystemLetters
     // Tenths of the font's size are its units, as everywhere.
     private const float Size = 10;
 
-    // Kept when the language changes: what once stands in the atlas never leaves it, and would be put there again.
+    // Kept when the language changes, as the letters also stay in the atlas.
     private static readonly Dictionary<(string? Language, int Sign), Glyph> s_glyphs = [];
     private static readonly Dictionary<nint, SKFont> s_fonts = [];
     private static string? s_language;

@@ -30,7 +30,7 @@ public class TextGraphic : Graphic, ILayoutSize
         }
     }
 
-    /// <summary>All settings at once.</summary>
+    /// <summary>All settings together.</summary>
     public FontSettings FontSettings
     {
         get => _settings;
@@ -98,7 +98,7 @@ public class TextGraphic : Graphic, ILayoutSize
 
     public int LayoutPriority => 0;
 
-    /// <summary>What is written; a password shows something else.</summary>
+    /// <summary>The visible text; a password shows dots instead.</summary>
     protected virtual string ShownText => Text;
 
     /// <summary>The size it would take with lines up to this width.</summary>
@@ -120,7 +120,7 @@ public class TextGraphic : Graphic, ILayoutSize
 
     public float GetFlexibleSize(Axis axis) => -1;
 
-    /// <summary>Where the text's room begins, in its own space.</summary>
+    /// <summary>The top left corner of the text's area, in local space.</summary>
     internal Vector2 TopLeft => RectTransform.Rect is var rect ? new Vector2(rect.X, rect.Max.Y) : default;
 
     protected override void BuildMesh(FlatMesh mesh) => LetterWriter.Write(mesh, Layout, TopLeft, Color, _look);

@@ -14,7 +14,7 @@ internal struct Letter
 
     public int Sign;
 
-    /// <summary>Where in the text it is written.</summary>
+    /// <summary>The index of the letter in the text.</summary>
     public int Index;
 
     public Glyph? Glyph;
@@ -34,10 +34,10 @@ internal struct Letter
     public readonly bool IsSpace => Sign is ' ' or '\t' or '\n' or TextLayout.BreakMark or 0x3000;
 }
 
-/// <summary>A line of a text as it was set. Places count from the top left of the room; y up, so below zero.</summary>
-/// <param name="Start">Where in the text it begins.</param>
-/// <param name="End">Where the next one begins.</param>
-/// <param name="Baseline">What its letters stand on.</param>
+/// <summary>A line of the text. Positions are relative to the top left corner; y points up, so it is below zero.</summary>
+/// <param name="Start">The index of its first letter.</param>
+/// <param name="End">The index of the next line's first letter.</param>
+/// <param name="Baseline">The height on which the letters stand.</param>
 public readonly record struct TextLine(int Start, int End, float Left, float Width, float Baseline, float Height);
 
 /// <summary>
@@ -46,7 +46,7 @@ public readonly record struct TextLine(int Start, int End, float Left, float Wid
 /// </summary>
 public sealed class TextLayout
 {
-    /// <summary>Has no width, but a line may end there.</summary>
+    /// <summary>A sign without a width, at which a line can end.</summary>
     internal const int BreakMark = 0x200B;
 
     private const string NeverFirst = "、。，．・：；？！‼⁇ー―々〻ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ）］｝」』】〉》〕〙〛’”»…‥－⋯＞,.:;?!)]}%";
@@ -73,7 +73,7 @@ public sealed class TextLayout
     /// <summary>The font size in use, which the room may have made smaller.</summary>
     public float FontSize { get; private set; }
 
-    /// <summary>Those in the lines that have room.</summary>
+    /// <summary>The letters of all lines that fit into the area.</summary>
     internal ReadOnlySpan<Letter> Letters => CollectionsMarshal.AsSpan(_letters)[.._shown];
 
     internal Font Font { get; private set; } = null!;
@@ -291,7 +291,7 @@ public sealed class TextLayout
             || (before is '-' or '–' or '—' or '/' && i > 1 && !letters[i - 2].IsSpace && after > '9');
     }
 
-    // Japanese phrases mostly end in hiragana and begin with another script; a polite prefix belongs to what follows.
+    // Japanese phrases mostly end in hiragana and begin with another script. A polite prefix belongs to the next word.
     private static bool BeginsPhrase(ReadOnlySpan<Letter> letters, int i)
     {
         int before = letters[i - 1].Sign, after = letters[i].Sign;

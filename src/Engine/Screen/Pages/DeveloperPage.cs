@@ -8,13 +8,13 @@ public abstract class DeveloperPage : SceneComponent
 {
     private static readonly List<DeveloperPage> s_all = [];
 
-    /// <summary>Those that are switched on, the last one on top.</summary>
+    /// <summary>All pages that are switched on; the last one is on top.</summary>
     internal static IReadOnlyList<DeveloperPage> All => s_all;
 
-    /// <summary>It arranges its own things, and those of each of its windows by the window's number.</summary>
+    /// <summary>The layouts of the page itself and of its windows, by the number of the window.</summary>
     internal Dictionary<int, GuiLayout> Layouts { get; } = [];
 
-    /// <summary>Once a frame, after everything else has moved.</summary>
+    /// <summary>Called once in each frame, after everything else has been updated.</summary>
     protected internal abstract void OnGui();
 
     protected internal override void OnEnabled() => s_all.Add(this);

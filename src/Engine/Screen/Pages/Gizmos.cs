@@ -9,7 +9,8 @@ namespace Engine.Screen.Pages;
 public readonly record struct GizmoLine(Vector3 From, Vector3 To, Color Color);
 
 /// <summary>
-/// Lines and boxes in the world for whoever lays things out. They are drawn inside <see cref="DeveloperPage.OnGui"/> and stay for one frame.
+/// Draws lines and boxes in the world for people who build it. Call the methods inside <see cref="DeveloperPage.OnGui"/>;
+/// each line stays for one frame.
 /// </summary>
 public static class Gizmos
 {
@@ -27,7 +28,7 @@ public static class Gizmos
     /// <summary>The space in which places are given.</summary>
     public static Matrix Matrix { get; set; } = Matrix.Identity;
 
-    /// <summary>Those of this frame.</summary>
+    /// <summary>The lines of this frame.</summary>
     public static IReadOnlyList<GizmoLine> Lines => s_lines;
 
     /// <summary>How many surfaces there are in this frame.</summary>

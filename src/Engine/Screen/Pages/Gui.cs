@@ -9,9 +9,9 @@ using Engine.Screen.Letters;
 namespace Engine.Screen.Pages;
 
 /// <summary>
-/// Draws developers' pages: each call shows a thing and says at once what was done to it. It works inside
-/// <see cref="DeveloperPage.OnGui"/>. Places count from the top left; things without one stand below each other, or side
-/// by side in a row.
+/// Draws developer pages: each call shows a control, and returns at once whether it was used. Call the methods inside <see
+/// cref="DeveloperPage.OnGui"/>. Positions are relative to the top left corner. Controls without a position follow each
+/// other in a column or a row.
 /// </summary>
 public static class Gui
 {
@@ -21,7 +21,7 @@ public static class Gui
 
     private static readonly Stack<(Rect? Clip, Vector2 Origin)> s_scrolls = new();
 
-    // What takes a finger, as it was drawn last.
+    // The areas of the last frame that take touches.
     private static readonly List<Rect> s_taken = [];
 
     private static DeveloperPage s_page = null!;
@@ -34,7 +34,7 @@ public static class Gui
     /// <summary>Laid over everything that follows on this page.</summary>
     public static Color Color { get; set; } = Color.White;
 
-    /// <summary>What follows on this page lets fingers pass to whatever is behind it.</summary>
+    /// <summary>All further controls on this page let touches through to the things behind.</summary>
     public static bool IsOutOfReach { get; set; }
 
     /// <summary>Pixels for one unit, on this page from now on.</summary>
@@ -63,10 +63,10 @@ public static class Gui
     /// <summary>The new value.</summary>
     public static bool Toggle(bool isOn, string text, GuiStyle? style = null) => Button($"{(isOn ? '✓' : '✗')} {text}", style) ? !isOn : isOn;
 
-    /// <summary>Somebody is typing into the last field.</summary>
+    /// <summary>The last field is being typed into.</summary>
     public static bool IsTyped { get; private set; }
 
-    /// <summary>A line that can be typed into once it was touched, until Enter or a touch elsewhere. Returns what stands there now.</summary>
+    /// <summary>A text field, which is active from a touch on it until Enter or a touch elsewhere. Returns its current text.</summary>
     public static string Field(string text, string hint = "", float width = 0)
     {
         var place = Next(text.Length > 0 ? text : hint, Skin.Field, width);
@@ -99,7 +99,7 @@ public static class Gui
 
     public static void Picture(Rect place, Texture? texture) => s_painter.DrawRect(ToPixels(place), Color, texture);
 
-    /// <summary>A window with whatever the call draws in it.</summary>
+    /// <summary>Draws a window with the controls of a callback.</summary>
     public static void Window(int id, Rect place, string title, Action<int> draw, GuiStyle? style = null)
     {
         style ??= Skin.Window;

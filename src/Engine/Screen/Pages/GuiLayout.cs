@@ -5,29 +5,29 @@ using Engine.Numbers;
 
 namespace Engine.Screen.Pages;
 
-/// <summary>Something on a page that finds its place by itself: a thing, a gap, or a group of them.</summary>
+/// <summary>An element of a page with an automatic position: a control, a gap or a group.</summary>
 internal sealed class GuiNode
 {
     public List<GuiNode> Children { get; } = [];
 
     public bool IsRow { get; init; }
 
-    /// <summary>Its children may be longer than itself.</summary>
+    /// <summary>The content can be longer than the element itself.</summary>
     public bool IsScroll { get; init; }
 
     /// <summary>Takes a share of the room that is left. A group does so when it holds something that could use it.</summary>
     public bool IsFlexible { get; set; }
 
-    /// <summary>Only keeps its neighbours apart.</summary>
+    /// <summary>A gap between its neighbours.</summary>
     public bool IsGap { get; init; }
 
-    /// <summary>What it is to be, whatever it holds; 0 where that is open.</summary>
+    /// <summary>The fixed size; 0 for an automatic one.</summary>
     public Vector2 Size { get; init; }
 
-    /// <summary>What it would like to be.</summary>
+    /// <summary>The preferred size.</summary>
     public Vector2 Wanted { get; set; }
 
-    /// <summary>What its children want together.</summary>
+    /// <summary>The preferred size of all children together.</summary>
     public Vector2 Inside { get; private set; }
 
     public Rect Place { get; private set; }

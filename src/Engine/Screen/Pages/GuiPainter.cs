@@ -5,7 +5,7 @@ using Engine.Screen.Letters;
 
 namespace Engine.Screen.Pages;
 
-/// <summary>Collects what developers' pages draw in a frame, over everything else.</summary>
+/// <summary>Collects everything that the developer pages draw in a frame, on top of the picture.</summary>
 internal sealed class GuiPainter : IFlatSource
 {
     private readonly List<FlatBatch> _batches = [];

@@ -18,7 +18,7 @@ internal sealed class GuiPointer
 
     public bool IsReleased { get; private set; }
 
-    /// <summary>Something on a page has answered the press already.</summary>
+    /// <summary>A control has already reacted to the press.</summary>
     public bool IsCaught { get; set; }
 
     public void Follow()

@@ -14,7 +14,7 @@ public sealed record GuiStyle
     /// <summary>Behind the text; see-through for none.</summary>
     public Color Background { get; init; }
 
-    /// <summary>The same under a finger.</summary>
+    /// <summary>The background while the control is pressed.</summary>
     public Color PressedBackground { get; init; }
 
     /// <summary>Around the text, in units of the page.</summary>

@@ -50,7 +50,7 @@ public sealed class AudioManagerBehaviour : TimelineBehaviour
 {
     public eClipType ClipType;
 
-    /// <summary>Where it happens; null for what is on the screen.</summary>
+    /// <summary>The place of the sound; null for a sound of the interface.</summary>
     public Transform Place;
 
     public SoundClip AudioAsset;

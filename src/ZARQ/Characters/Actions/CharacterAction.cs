@@ -4,7 +4,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-/// <summary>What a pup does with a world object when that is more than going into a state.</summary>
+/// <summary>A pup's reaction to a behaviour of a world object, where a change of state isn't enough.</summary>
 public abstract class CharacterAction : SceneComponent, IDisposable
 {
     public abstract bool CanTriggerAction(Character character, WorldObject worldObject);

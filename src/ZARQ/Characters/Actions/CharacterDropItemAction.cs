@@ -2,7 +2,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-/// <summary>Lets go of what the pup carries.</summary>
+/// <summary>The pup drops the thing that it carries.</summary>
 public class CharacterDropItemAction : CharacterAction
 {
     public override bool CanTriggerAction(Character character, WorldObject worldObject)

@@ -2,7 +2,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-/// <summary>Begins what the object has to offer.</summary>
+/// <summary>The pup begins the interaction of the world object.</summary>
 public class CharacterInteractionAction : CharacterAction
 {
     public override bool CanTriggerAction(Character character, WorldObject worldObject)

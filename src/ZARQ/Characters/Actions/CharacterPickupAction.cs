@@ -3,7 +3,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-/// <summary>Takes the object along, for what the pup carries if that may be put down.</summary>
+/// <summary>The pup picks the world object up, and first drops the thing that it carries, if that is allowed.</summary>
 public class CharacterPickupAction : CharacterAction
 {
     [Authored]

@@ -18,7 +18,7 @@ public class AnimationPlaySFX : LoopableStateBehaviour
     [Authored]
     private float m_3DRange = 15;
 
-    /// <summary>One of these.</summary>
+    /// <summary>One of these sounds is played, by chance.</summary>
     [Authored]
     private List<string> m_RandomSFX = [];
 
@@ -46,7 +46,7 @@ public class AnimationPlaySFX : LoopableStateBehaviour
     [Authored]
     private bool _is3D;
 
-    /// <summary>What is heard before, during and after the loop.</summary>
+    /// <summary>The sounds before, during and after the loop.</summary>
     [Authored]
     private string _start = "";
 

@@ -28,7 +28,7 @@ public class AnimationPlaySFXOnThreshold : LoopableStateBehaviour
     [Authored]
     private bool _skipIfVehicleBusyState;
 
-    /// <summary>None means all.</summary>
+    /// <summary>Empty for all pups.</summary>
     [Authored]
     private List<CharacterName> _charactersToPlayFor = [];
 

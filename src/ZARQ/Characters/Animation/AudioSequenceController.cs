@@ -22,7 +22,7 @@ public sealed class AudioClipInfo
 /// <summary>Lets a pup sound different the further it gets with something.</summary>
 public class AudioSequenceController : BaseCharacterController
 {
-    /// <summary>In rising order.</summary>
+    /// <summary>Sorted by their time.</summary>
     [Authored]
     private List<AudioClipInfo> m_AudioSequenceClips = [];
 

@@ -7,7 +7,7 @@ using ZARQ.Characters.Animation;
 
 namespace ZARQ.Characters;
 
-/// <summary>What the animators of a form do for one <see cref="eAnimationEvent"/>.</summary>
+/// <summary>The animator triggers for one <see cref="eAnimationEvent"/>.</summary>
 [Serializable]
 public sealed class CharacterAnimationData : AnimationEventData
 {
@@ -17,7 +17,10 @@ public sealed class CharacterAnimationData : AnimationEventData
     public string AnimationEvent => m_AnimationEvent;
 }
 
-/// <summary>The one way to let a pup act something out: by the name of an event, whatever its form makes of it.</summary>
+/// <summary>
+/// Plays a pup's animations by the name of an event. Each form of a pup has its own animator triggers for the events. All
+/// code uses this class to animate a pup.
+/// </summary>
 public class CharacterAnimationController : BaseCharacterController
 {
     private const string SIDE_LEAN_PARAMETER = "SideLean";
@@ -95,7 +98,7 @@ public class CharacterAnimationController : BaseCharacterController
     /// <param name="progressionCallbacks">Each is called at the moment that bears its method's name.</param>
     public void TriggerAnimationEvent(string animationEvent, Action onStateEnded = null, params Action[] progressionCallbacks)
     {
-        // Whoever is told may have the animators exchanged.
+        // A handler may replace the animators, so the loop works with indices.
         for (var i = 0; i < m_RuntimeAnimationEvents.Count; i++)
         {
             if (m_RuntimeAnimationEvents[i].AnimationEvent == animationEvent)
@@ -129,7 +132,7 @@ public class CharacterAnimationController : BaseCharacterController
         }
     }
 
-    /// <summary>Nobody is told any more how this event ends.</summary>
+    /// <summary>Removes all callbacks that wait for the end of an event.</summary>
     public void ClearAnimationEventCallbacks(string animationEvent) => ForEachEvent(animationEvent, static data => data.ClearAllCallbacks());
 
     public void ResetAnimationEvent(string animationEvent) => ForEachEvent(animationEvent, static data => data.ResetTrigger());
@@ -152,7 +155,7 @@ public class CharacterAnimationController : BaseCharacterController
         }
     }
 
-    /// <summary>At once, in this frame.</summary>
+    /// <summary>Changes to idle within this frame.</summary>
     public void ForceIdle()
     {
         TriggerAnimationEvent(eAnimationEvent.IDLE);
@@ -170,7 +173,7 @@ public class CharacterAnimationController : BaseCharacterController
 
     public void Resume() => SetSpeed(1);
 
-    /// <summary>Of those animators that know it.</summary>
+    /// <summary>Sets a parameter of all animators that have it.</summary>
     public void SetAnimatorFloat(string parameterName, float value)
     {
         foreach (var animator in m_Animators)

@@ -3,7 +3,7 @@ using ZARQ.Animation;
 
 namespace ZARQ.Characters.Animation;
 
-/// <summary>Keeps an animator informed of what its pup is doing, in each frame.</summary>
+/// <summary>Passes the state of a pup to its animator in each frame.</summary>
 public abstract class CharacterAnimationUpdater : AnimationUpdater, IDisposable
 {
     protected Character m_Character;

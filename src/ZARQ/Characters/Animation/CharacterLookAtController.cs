@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.Characters;
 
-/// <summary>Turns a pup's head to what is interesting.</summary>
+/// <summary>Turns a pup's head towards a target.</summary>
 public class CharacterLookAtController : BaseCharacterController
 {
     [Authored]
@@ -20,7 +20,7 @@ public class CharacterLookAtController : BaseCharacterController
     private Vector3 m_SmoothVelocity;
     private Transform m_LookAtTarget;
 
-    /// <summary>Without one it looks ahead.</summary>
+    /// <summary>Null to look ahead.</summary>
     [AliveOrNull]
     public Transform LookAtTarget
     {
@@ -35,7 +35,7 @@ public class CharacterLookAtController : BaseCharacterController
         {
             return;
         }
-        // The neck itself belongs to the animator; what turns is a joint below it.
+        // The animator moves the neck itself, so a joint below the neck is turned.
         var pivot = new SceneObject("LookAt").Transform;
         pivot.SetParent(m_CharacterNeckAnchor.Parent, keepWorldPose: false);
         pivot.Position = m_CharacterNeckAnchor.Position;

@@ -8,7 +8,7 @@ namespace ZARQ.Characters.Animation;
 /// <summary>Leans the pup into its bends, and back when it speeds up.</summary>
 public class LeaningAnimUpdater : CharacterAnimationUpdater
 {
-    // What the animator shows as "no lean".
+    // The animator shows no lean at this value.
     private const float NO_FORWARD_LEAN = -0.1f;
 
     [Authored]

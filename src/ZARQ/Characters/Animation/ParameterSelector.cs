@@ -10,7 +10,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Characters.Animation;
 
-/// <summary>Draws which of several moves a state shows, none twice in a row, and what is said to it.</summary>
+/// <summary>Chooses one of several animations of a state, never the same twice in a row, and plays a spoken line for it.</summary>
 public class ParameterSelector : AnimatorStateBehaviour
 {
     [Serializable]
@@ -23,14 +23,14 @@ public class ParameterSelector : AnimatorStateBehaviour
     /// <summary>Stands in the keys of lines for the pup that says them.</summary>
     public const string DORVO = "DORVO";
 
-    /// <summary>It belongs to a group of states instead of one.</summary>
+    /// <summary>The behaviour belongs to a group of states instead of one state.</summary>
     [Authored]
     private bool m_IsSubStateMachine;
 
     [Authored]
     private string m_ParameterName = "";
 
-    /// <summary>Both ends included.</summary>
+    /// <summary>Both ends can be chosen.</summary>
     [Authored]
     private MinMaxInt m_ParameterRange;
 
@@ -129,7 +129,7 @@ public class ParameterSelector : AnimatorStateBehaviour
         }
     }
 
-    // In costume a pup has the same voice.
+    // A pup in costume uses the lines of the pup itself.
     private void PlayVO(string key)
         => VOController.PlayVoiceOver(CharacterName is CharacterName.NONE ? key : key.Replace(DORVO, GameConstants.GetBaseCharacterNameString(CharacterName)));
 }

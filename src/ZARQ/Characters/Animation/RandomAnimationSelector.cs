@@ -5,7 +5,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Characters.Animation;
 
-/// <summary>Goes on with one of several moves.</summary>
+/// <summary>Chooses the next animation by chance.</summary>
 public class RandomAnimationSelector : AnimatorStateBehaviour
 {
     [Authored]

@@ -8,7 +8,7 @@ namespace ZARQ.Characters.Animation;
 /// <summary>Lets a state look a little different each time.</summary>
 public class RandomFloatParameterSelector : AnimatorStateBehaviour
 {
-    /// <summary>It belongs to a group of states instead of one.</summary>
+    /// <summary>The behaviour belongs to a group of states instead of one state.</summary>
     [Authored]
     private bool m_IsSubStateMachine;
 

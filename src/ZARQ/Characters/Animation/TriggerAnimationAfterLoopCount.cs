@@ -9,7 +9,7 @@ namespace ZARQ.Characters.Animation;
 /// <summary>Ends a state that goes round and round after a few rounds.</summary>
 public class TriggerAnimationAfterLoopCount : LoopableStateBehaviour
 {
-    /// <summary>Both ends included.</summary>
+    /// <summary>Both ends can be chosen.</summary>
     [Authored]
     private Vector2Int m_LoopCountRange = new(1, 2);
 

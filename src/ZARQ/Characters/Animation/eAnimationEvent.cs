@@ -2,7 +2,7 @@ using Roded.Types;
 
 namespace ZARQ.Characters.Animation;
 
-/// <summary>Everything a pup can act out, whatever its form makes of it.</summary>
+/// <summary>All events for which a pup can have an animation.</summary>
 public sealed class eAnimationEvent : TypeSafeEnum
 {
     public static readonly eAnimationEvent NONE = new();

@@ -13,7 +13,7 @@ public sealed class CharacterCostumeDefinitionData
     public CharacterCostumeData m_CostumeData;
 }
 
-/// <summary>What each pup wears in each world.</summary>
+/// <summary>The costumes of all pups in all worlds.</summary>
 public sealed class CharacterCostumeDefinition : DataAsset
 {
     [Authored]

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.Characters;
 
-/// <summary>What is special about one form of a pup: who it is, and the colours of its effects.</summary>
+/// <summary>The name of one form of a pup, and the colours of its effects.</summary>
 public sealed class CharacterDefinition : DataAsset
 {
     [Authored]

@@ -32,7 +32,7 @@ public sealed class CharacterGroup
     [Authored]
     private AssetReference _inVehicleReference = new();
 
-    /// <summary>For editors.</summary>
+    /// <summary>Only editor tools use this.</summary>
     public string Name => m_Name;
 
     public CharacterName CharacterName => m_CharacterName;

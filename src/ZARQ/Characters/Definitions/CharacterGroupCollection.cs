@@ -14,7 +14,7 @@ public sealed class CharacterGroupCollection : DataAsset
 
     public bool IsCharacterPartOfTheGroup(CharacterName characterName) => GetCharacterGroup(characterName) is not null;
 
-    /// <summary>Whose form this is.</summary>
+    /// <summary>The pup to which a form belongs.</summary>
     public CharacterName GetCharacterName(CharacterID characterID)
         => m_CharacterGroups.Find(group => group.OnFootID == characterID || group.InVehicleID == characterID)?.CharacterName ?? CharacterName.NONE;
 }

@@ -2,10 +2,10 @@ using Engine.Objects;
 
 namespace ZARQ.Characters;
 
-/// <summary>What a pup says, or what is said of it, by the keys of the spoken lines.</summary>
+/// <summary>The spoken lines by and about a pup, as keys.</summary>
 public sealed class CharacterVOData : DataAsset
 {
-    /// <summary>It is called for a hero mission.</summary>
+    /// <summary>Calls the pup for a hero mission.</summary>
     public string m_HeroMissionCallVO = "";
 
     /// <summary>The player chose it.</summary>
@@ -14,9 +14,9 @@ public sealed class CharacterVOData : DataAsset
     /// <summary>An activity begins that needed this pup.</summary>
     public string m_PickAPupSelectedVOWithDisable = "";
 
-    /// <summary>It gets its shooting tool or its water cannon out.</summary>
+    /// <summary>The pup takes out its shooting tool or its water cannon.</summary>
     public string m_DeployToolShootingVO = "";
 
-    /// <summary>Said while the pup pulls at the rope.</summary>
+    /// <summary>The pup pulls at a rope.</summary>
     public string m_RandomGrowlVO = "";
 }

@@ -6,7 +6,7 @@ using Engine.Objects;
 
 namespace ZARQ.Characters;
 
-/// <summary>Where one pup is when nobody plays it.</summary>
+/// <summary>The place of one pup while it isn't played.</summary>
 [Serializable]
 public sealed class CharacterWorldStateData : ISerializable
 {
@@ -52,7 +52,7 @@ public sealed class CharacterWorldStateData : ISerializable
         return saveData;
     }
 
-    /// <summary>What isn't there, or is no place, changes nothing.</summary>
+    /// <summary>Entries that are missing or invalid leave the old values.</summary>
     public void Deserialize(Hashtable table)
     {
         m_WorldPosition = Read(table[WorldPositionSaveKey], ref m_WorldPositionFloats) ?? m_WorldPosition;
@@ -87,10 +87,10 @@ public sealed class CharacterWorldStateData : ISerializable
     }
 }
 
-/// <summary>Where each pup is when nobody plays it.</summary>
+/// <summary>The places of all pups while they aren't played.</summary>
 public sealed class CharacterWorldStateCollection : DataAsset, ISerializable
 {
-    /// <summary>Each pup once.</summary>
+    /// <summary>One entry for each pup.</summary>
     [Authored]
     private List<CharacterWorldStateData> m_WorldStateDatas = [];
 
@@ -118,7 +118,7 @@ public sealed class CharacterWorldStateCollection : DataAsset, ISerializable
         {
             foreach (DictionaryEntry entry in data.Serialize())
             {
-                // Of two places for one pup the first counts.
+                // If a pup has two entries, the first one counts.
                 if (!m_SaveData.ContainsKey(entry.Key))
                 {
                     m_SaveData.Add(entry.Key, entry.Value);

@@ -6,15 +6,15 @@ namespace ZARQ.Characters;
 /// <summary>How a family of pups or vehicles drives.</summary>
 public sealed class StatsModifiers : DataAsset
 {
-    /// <summary>In metres a second, like all speeds here.</summary>
+    /// <summary>In metres a second, as all speeds in this class.</summary>
     [Authored]
     private float m_DefaultSpeed;
 
-    /// <summary>What a boost adds over its time, as a part of its intensity.</summary>
+    /// <summary>The additional speed during a boost, as a share of its intensity.</summary>
     [Authored]
     private Curve m_AccelerationCurve;
 
-    /// <summary>The same for a boost that leads somewhere.</summary>
+    /// <summary>The same for a boost towards a target.</summary>
     [Authored]
     private Curve m_AccelerationCurveWhenHasTarget;
 

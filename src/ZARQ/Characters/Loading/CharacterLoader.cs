@@ -106,7 +106,7 @@ public sealed class CharacterLoader(CharacterGroup characterGroup, Vector3? spaw
             character.SceneObject.Name = character.CharacterID.ToString();
             character.Transform.Position = SpawnPositionOverride ?? character.Transform.Position;
             character.Transform.Euler = SpawnRotationOverride ?? character.Transform.Euler;
-            // Nobody sees it before its place in the world is known.
+            // The pup stays hidden until its place in the world is known.
             character.SceneObject.SetActive(false);
         }
         if (!HasFinishedLoading())

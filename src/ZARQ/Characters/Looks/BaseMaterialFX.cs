@@ -17,7 +17,7 @@ public class BaseMaterialFX : SceneComponent, IDisposable
     private readonly List<Material> m_OriginalMaterials = [];
     private readonly ManualUpdateTimer m_Timer = new(0);
 
-    /// <summary>One for each renderer, while the effect lasts.</summary>
+    /// <summary>One copy for each renderer, while the effect lasts.</summary>
     protected List<Material> DuplicatedMaterials { get; } = [];
 
     protected bool IsRunning { get; private set; }

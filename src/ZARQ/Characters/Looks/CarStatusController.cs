@@ -13,8 +13,8 @@ using ZARQ.Utilities;
 namespace ZARQ.Characters;
 
 /// <summary>
-/// Mud, tar, juice and gold on a vehicle, until it has been through water or some time has passed. What it drives over says
-/// what it gets.
+/// Shows mud, tar, juice or gold on a vehicle, until it drives through water or some time has passed. The ground decides
+/// which of them the vehicle gets.
 /// </summary>
 public sealed class CarStatusController : BaseCharacterController, IValidator
 {
@@ -44,7 +44,7 @@ public sealed class CarStatusController : BaseCharacterController, IValidator
     /// <summary>In metres.</summary>
     private const float AUDIO_RANGE = 20;
 
-    /// <summary>Those with mud in their material.</summary>
+    /// <summary>The renderers whose material can show mud.</summary>
     [Authored]
     private MeshRenderer[] m_CharacterMeshRenderers = [];
 
@@ -116,7 +116,7 @@ public sealed class CarStatusController : BaseCharacterController, IValidator
     /// <summary>The splashes that fly now.</summary>
     public eCarStatus VFXType => m_TrailParticleSystemType;
 
-    /// <summary>What the vehicle stands on.</summary>
+    /// <summary>The kind of ground under the vehicle.</summary>
     public eCarStatus CurrentStatusZone
     {
         get => _currentStatusZone;
@@ -202,7 +202,7 @@ public sealed class CarStatusController : BaseCharacterController, IValidator
 
     public void RestartCarStatusDurationTimer() => m_StatusDurationTimer.Restart();
 
-    /// <summary>It is there at once and goes slowly.</summary>
+    /// <summary>Shows the mud at once, or lets it fade out slowly.</summary>
     public void EnableMudVisualOnVehicle(bool enable, float intensity)
     {
         m_MudRatioTweener?.Kill();
@@ -221,7 +221,7 @@ public sealed class CarStatusController : BaseCharacterController, IValidator
 
     public void SetMudColour(Color colour) => ForEachMaterial(material => material.SetColor(MUD_COLOR, colour));
 
-    /// <summary>Only one kind of splashes flies at a time.</summary>
+    /// <summary>Starts or stops the splashes. Only one kind flies at a time.</summary>
     public void EnableParticleSystem(eCarStatus status, bool enable, Color? colour = null, Vector3? position = null)
     {
         m_StopParticlesTimer.Stop();
@@ -316,7 +316,7 @@ public sealed class CarStatusController : BaseCharacterController, IValidator
         }
     }
 
-    /// <summary>Whoever carries the pup or has it at work keeps it.</summary>
+    /// <summary>Lets the pup spin, unless a thing carries it or it is at work.</summary>
     public void TriggerSpinOutAnim()
     {
         if (!eCharacterStateID.IsSavable(m_Character.CurrentStateID))

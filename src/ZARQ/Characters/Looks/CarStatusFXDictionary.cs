@@ -5,7 +5,7 @@ using Roded.Types;
 
 namespace ZARQ.Characters;
 
-/// <summary>What flies up and sounds when a vehicle comes to rest.</summary>
+/// <summary>The particles and sounds when a vehicle comes to rest.</summary>
 [Serializable]
 public sealed class CarStatusVFXData
 {

@@ -8,7 +8,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Characters;
 
-/// <summary>What a pup wears in one world.</summary>
+/// <summary>The costume of a pup in one world.</summary>
 [Serializable]
 public sealed class CostumeData
 {
@@ -16,7 +16,7 @@ public sealed class CostumeData
     public Color m_CollarColor = Color.Black;
 }
 
-/// <summary>What a pup wears in each world; of two for one world the first counts.</summary>
+/// <summary>The costumes of a pup in all worlds. If a world has two entries, the first one counts.</summary>
 public sealed class CharacterCostumeData : DataAsset
 {
     [Authored]

@@ -68,7 +68,7 @@ public sealed class CharacterFXColorChangeController : BaseCharacterController
     }
 }
 
-/// <summary>Something to show or hide.</summary>
+/// <summary>Objects to show or hide.</summary>
 [Serializable]
 public sealed class ToggleObjects
 {

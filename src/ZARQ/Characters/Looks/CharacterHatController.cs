@@ -142,7 +142,7 @@ public sealed class CharacterHatController : BaseCharacterController
         }
     }
 
-    // To whoever it was borrowed from, unless somebody has taken it from the pup's head.
+    // Puts a borrowed hat back to its old parent, unless other code has taken it from the pup's head.
     private void GiveBack()
     {
         if (Alive(m_CustomHat) && m_CustomHat.Parent == HatParent)
@@ -176,7 +176,7 @@ public sealed class CharacterHatController : BaseCharacterController
         others.ForEach(hat => Show(hat, isShown));
     }
 
-    // What is part of the pup's own model is only a bone here; as such it shrinks to nothing.
+    // A hat that belongs to the pup's own model is only a bone, and is hidden by shrinking it.
     private static void Show(SceneObject hat, bool isShown)
     {
         if (Alive(hat))

@@ -10,7 +10,7 @@ namespace ZARQ.Characters;
 /// <summary>Splashes under a pup's paws, and its fall on a slippery puddle.</summary>
 public sealed class CharacterOnFootVFXController : BaseCharacterController
 {
-    /// <summary>Of the fastest run.</summary>
+    /// <summary>The share of the top speed from which the pup counts as running.</summary>
     private const float RUNNING_SPEED_RATIO = 0.7f;
 
     [Authored]

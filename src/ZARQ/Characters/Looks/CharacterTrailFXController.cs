@@ -22,7 +22,7 @@ public sealed class CharacterTrailFXController : BaseCharacterController, IChara
     [Authored]
     private TrailVFXDictionary m_TrailVFXs = new();
 
-    /// <summary>The trail stays as high as this, plus what was between them at first.</summary>
+    /// <summary>The trail follows the height of this object, at the distance that they had at first.</summary>
     [Authored]
     private Transform m_MimicHeightTransform;
 

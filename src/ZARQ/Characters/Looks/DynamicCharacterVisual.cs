@@ -61,7 +61,7 @@ public class DynamicCharacterVisual : SceneComponent, IDisposable
     [AliveOrNull]
     private Animator GetAnimator(int id) => m_Animators.Count > 0 ? m_Animators[Math.Clamp(id, 0, m_Animators.Count - 1)] : null;
 
-    /// <summary>What the part does on one of the pup's animation events.</summary>
+    /// <summary>The animation of the part for one of the pup's animation events.</summary>
     [Serializable]
     public sealed class DynamicVisualAnimationData : AnimationEventData
     {

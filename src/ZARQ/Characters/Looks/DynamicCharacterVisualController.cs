@@ -13,7 +13,7 @@ public sealed class DynamicCharacterVisualController : BaseCharacterController
     [Authored]
     private List<DynamicCharacterVisualData> m_DynamicVisualDatas = [];
 
-    /// <summary>They hear when parts come and go.</summary>
+    /// <summary>Objects that are notified when parts are loaded and unloaded.</summary>
     [Authored]
     private List<SceneObject> m_ListenerObjects = [];
 
@@ -56,7 +56,7 @@ public sealed class DynamicCharacterVisualController : BaseCharacterController
         m_Listeners.Clear();
     }
 
-    /// <summary>Those that are still missing come one by one.</summary>
+    /// <summary>Loads all missing parts of a type, one by one.</summary>
     public void LoadVisual(eDynamicCharacterVisualType visualType)
     {
         if (!m_VisualDictionary.TryGetValue(visualType, out var visuals))
@@ -87,7 +87,7 @@ public sealed class DynamicCharacterVisualController : BaseCharacterController
         }
     }
 
-    /// <summary>Those that load later look as they were made.</summary>
+    /// <summary>Shows or hides all loaded parts of a type. Parts that are loaded later aren't changed.</summary>
     public void ToggleVisualVisibility(eDynamicCharacterVisualType visualType, bool shouldBeVisible)
     {
         if (m_VisualDictionary.TryGetValue(visualType, out var visuals))
@@ -122,16 +122,16 @@ public sealed class DynamicCharacterVisualController : BaseCharacterController
         Devorni.LogError("OnAssetInitialized() callback fired for anchor that isn't in the dictionary!", this);
     }
 
-    /// <summary>All parts of one kind.</summary>
+    /// <summary>All parts of one type.</summary>
     [Serializable]
     public sealed class DynamicCharacterVisualData
     {
         public string m_CharacterVisualType;
 
-        /// <summary>They come when they are asked for.</summary>
+        /// <summary>Parts that are loaded when they are needed.</summary>
         public List<GenericAssetAnchor> m_LoadableAnchors = [];
 
-        /// <summary>They are part of the pup already.</summary>
+        /// <summary>Parts of the pup's own model.</summary>
         public List<AssetVisual> m_PreLoadedVisuals = [];
 
         private readonly List<GenericAssetAnchor> m_UnloadedAnchors = [];
@@ -142,7 +142,7 @@ public sealed class DynamicCharacterVisualController : BaseCharacterController
 
         public List<AssetVisual> PreLoadedVisuals => m_PreLoadedVisuals;
 
-        /// <summary>Those that are there now.</summary>
+        /// <summary>All parts that are loaded now.</summary>
         public List<DynamicCharacterVisual> AllVisualInstances { get; } = [];
 
         public bool AllAnchorsLoaded => m_UnloadedAnchors.Count == 0;

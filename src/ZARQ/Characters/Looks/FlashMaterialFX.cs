@@ -20,7 +20,7 @@ public sealed class FlashMaterialFX : BaseMaterialFX
     [Authored]
     private float _speed = 1;
 
-    // In frames.
+    // Counted in frames.
     private float _timeSpent;
 
     public override void UpdateFX(float deltaTime)

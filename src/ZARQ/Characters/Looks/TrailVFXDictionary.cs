@@ -15,7 +15,7 @@ public enum eTrailVFXType
     GoldPile = 2,
 }
 
-/// <summary>One trail of a pup.</summary>
+/// <summary>The effect for one kind of trail.</summary>
 [Serializable]
 public sealed class TrailVFXData
 {

@@ -44,7 +44,7 @@ public sealed class VehicleSFXController : BaseCharacterController
     private const float PITCH_BY_SPEED = 0.35f;
     private const float HIGHEST_PITCH = 1.4f;
 
-    /// <summary>Heard from where the vehicle is.</summary>
+    /// <summary>The sounds come from the place of the vehicle, and get quieter with the distance.</summary>
     [Authored]
     private bool m_Use3DSFX;
 
@@ -98,7 +98,7 @@ public sealed class VehicleSFXController : BaseCharacterController
     [Authored]
     private string m_TreatsBoostSlowSFX = "ZARQ_Car_TreatsBoostSlower";
 
-    /// <summary>Another sound while some particles fly.</summary>
+    /// <summary>Another sound plays while any of the particles below fly.</summary>
     [Authored]
     private bool _sfxOnParticlePlaying;
 
@@ -137,7 +137,7 @@ public sealed class VehicleSFXController : BaseCharacterController
     private float m_Pitch = LOWEST_PITCH;
     private eVehicleSFXState m_CurrentVehicleSFXState;
 
-    /// <summary>Sounds whatever the pup is doing.</summary>
+    /// <summary>The sounds play in all states of the pup.</summary>
     public bool BypassStateCheck
     {
         set => m_BypassStateCheck = value;
@@ -216,7 +216,7 @@ public sealed class VehicleSFXController : BaseCharacterController
         }
     }
 
-    /// <summary>Until <see cref="Play"/>.</summary>
+    /// <summary>Silences the vehicle until <see cref="Play"/> is called.</summary>
     public void StopAllSFX(bool fadeOut)
     {
         m_IsActive = false;

@@ -42,10 +42,10 @@ public sealed class WheelsController : BaseCharacterController
 
     public IReadOnlyList<Transform> Wheels => m_Wheels;
 
-    /// <summary>Turns them whatever the pup is doing.</summary>
+    /// <summary>The wheels turn in all states of the pup.</summary>
     public bool ForceUpdateWheels { get; set; }
 
-    /// <summary>In metres a second, for whoever moves the ground instead of the pup.</summary>
+    /// <summary>In metres a second. Set this where the ground moves instead of the pup.</summary>
     public float GroundSpeed { get; set; }
 
     private float Way => m_NavigationController.CurrentMovingDirection == NavigationController.eMovingDirection.BACKWARD ? -1 : 1;

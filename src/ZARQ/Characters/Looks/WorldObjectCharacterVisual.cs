@@ -10,7 +10,7 @@ namespace ZARQ.Characters;
 /// <summary>A thing of the town that rides along on a pup and does something on the pup's animation events.</summary>
 public sealed class WorldObjectCharacterVisual : DynamicCharacterVisual
 {
-    /// <summary>Without one, that on the same object.</summary>
+    /// <summary>Null for the world object on the same scene object.</summary>
     [Authored]
     private WorldObject m_WorldObject;
 

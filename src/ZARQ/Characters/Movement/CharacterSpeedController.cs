@@ -8,7 +8,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Characters;
 
-/// <summary>How fast a pup goes: boosts, slowdowns, and what shows it.</summary>
+/// <summary>Controls the speed of a pup: boosts, slowdowns and their effects.</summary>
 public class CharacterSpeedController : BaseCharacterController
 {
     [Authored]
@@ -51,7 +51,7 @@ public class CharacterSpeedController : BaseCharacterController
 
     public bool IsTreatBoostActive { get; private set; }
 
-    /// <summary>Its speed reads as the usual one, whatever it does.</summary>
+    /// <summary><see cref="NormalizedSpeed"/> always returns the usual speed.</summary>
     public bool FakeDefaultNormalizedSpeed { get; set; }
 
     public float TreatBoostTimeLeft => m_TreatBoostTimer.TimeLeft;
@@ -150,7 +150,7 @@ public class CharacterSpeedController : BaseCharacterController
     public void TriggerSlowdown()
         => StartModification(m_StatsModifiers.DecelerationCurve, m_StatsModifiers.SlowdownIntensity, m_StatsModifiers.SlowdownDuration);
 
-    /// <param name="treatBoostDuration">In seconds; 0 is the usual time.</param>
+    /// <param name="treatBoostDuration">In seconds; 0 for the usual duration.</param>
     public void TriggerTreatBoost(bool isSeasonal, float treatBoostDuration)
     {
         var duration = treatBoostDuration == 0 ? m_StatsModifiers.TreatBoostDuration : treatBoostDuration;

@@ -4,7 +4,7 @@ using Engine.Numbers;
 
 namespace ZARQ.Characters;
 
-/// <summary>Turns a pup to what it is about to do something with.</summary>
+/// <summary>Turns a pup towards the thing with which it will interact.</summary>
 public class FacingTargetController : BaseCharacterController
 {
     /// <summary>Within this many degrees it faces a place.</summary>
@@ -17,7 +17,7 @@ public class FacingTargetController : BaseCharacterController
     private Action m_OnRotationComplete;
     private Tween _rotateToIdentityTweener;
 
-    /// <summary>It doesn't face yet what it is turned to.</summary>
+    /// <summary>The pup is still turning.</summary>
     public bool IsTurning => m_TargetPosition is not null;
 
     public override void Dispose()
@@ -72,7 +72,7 @@ public class FacingTargetController : BaseCharacterController
         _rotateToIdentityTweener = m_Character.Transform.TweenLocalRotation(Quaternion.Identity, duration);
     }
 
-    /// <summary>Nobody is told.</summary>
+    /// <summary>Stops the turning without calling the callback.</summary>
     public void CancelRotate() => (m_TargetPosition, m_OnRotationComplete) = (null, null);
 
     private void Finish()

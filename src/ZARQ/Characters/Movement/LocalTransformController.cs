@@ -6,7 +6,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Characters;
 
-/// <summary>Lays what one sees of a pup on the slope it stands on, and measures how that moves.</summary>
+/// <summary>Tilts the pup's model with the slope of the ground, and measures its movement.</summary>
 public class LocalTransformController : BaseCharacterController
 {
     public const float DOWN_CAST_ORIGIN_HEIGHT_OFFSET = 2;
@@ -24,11 +24,11 @@ public class LocalTransformController : BaseCharacterController
     [Authored]
     private Transform m_LocalTransform;
 
-    /// <summary>Where the ground is felt.</summary>
+    /// <summary>The height of the ground is measured at these points.</summary>
     [Authored]
     private List<Transform> m_GroundCastPoints = [];
 
-    /// <summary>Where the vehicle stands while it backs up.</summary>
+    /// <summary>The offset of the vehicle while it drives in reverse.</summary>
     [Authored]
     private Vector3 m_ReverseShift = new(0, 0, -0.7f);
 
@@ -45,10 +45,10 @@ public class LocalTransformController : BaseCharacterController
     [AliveOrNull]
     public Transform LocalTransform => IfAlive(m_LocalTransform);
 
-    /// <summary>In the world, in spite of its name.</summary>
+    /// <summary>In world space, despite the name.</summary>
     public Vector3 LocalVelocity { get; private set; }
 
-    /// <summary>In degrees a second, to the right above 0.</summary>
+    /// <summary>In degrees a second; positive to the right.</summary>
     public float TurningSpeed { get; private set; }
 
     public float TurningRadius { get; private set; }
@@ -114,7 +114,7 @@ public class LocalTransformController : BaseCharacterController
 
     public void ResetLocalRotation() => m_LocalTransform.LocalRotation = Quaternion.Identity;
 
-    /// <summary>The pup's root has just turned round; what one sees of it stays where it was.</summary>
+    /// <summary>The pup's root has turned round; the model keeps its place.</summary>
     public void OnDirectionChange()
     {
         if (!IsBackingUp && m_IsReverseShifted)
@@ -137,7 +137,7 @@ public class LocalTransformController : BaseCharacterController
         }
     }
 
-    /// <summary>The next velocity is measured from here, for whoever moves the ground instead of the pup.</summary>
+    /// <summary>Sets the place from which the next velocity is measured, for code that moves the ground instead of the pup.</summary>
     public void FakeLocalVelocity(Vector3 position) => m_PreviousPosition = position;
 
     private void ShiftVisual(Vector3 rootShift, Vector3 visualPlace)
@@ -154,7 +154,7 @@ public class LocalTransformController : BaseCharacterController
         var angle = Vector3.Angle(m_PreviousForward, forward);
         TurningSpeed = angle / deltaTime * (Vector3.Dot(m_PreviousForward, m_LocalTransform.Right) >= 0 ? -1 : 1);
         var moved = Vector3.Distance(m_LocalTransform.Position, m_PreviousPosition);
-        // Degrees where a sine wants radians: whoever reads the radius is tuned to that.
+        // Degrees in place of radians: all code that reads the radius is tuned to these values.
         TurningRadius = angle == 0 || moved == 0 ? float.MaxValue : moved * 0.5f / System.MathF.Sin(angle * 0.5f);
         m_PreviousForward = forward;
     }

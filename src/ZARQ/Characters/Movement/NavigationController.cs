@@ -64,7 +64,7 @@ public class NavigationController : BaseCharacterController
     [AliveOrNull]
     public PathAgent Agent => IfAlive(m_Agent);
 
-    /// <summary>It could drive, and nothing holds it.</summary>
+    /// <summary>The pup stands on walkable ground and isn't stopped.</summary>
     public bool IsAgentActiveOnNavMesh => Agent is { IsOnGround: true, IsStopped: false };
 
     public bool HasReachedDestination
@@ -83,7 +83,7 @@ public class NavigationController : BaseCharacterController
         }
     }
 
-    /// <summary>It moves over the ground; only up and down doesn't count.</summary>
+    /// <summary>The pup moves over the ground; moving up or down doesn't count.</summary>
     public bool IsAgentAnimating
     {
         get
@@ -126,9 +126,9 @@ public class NavigationController : BaseCharacterController
         }
     }
 
-    /// <param name="updateMovingDirection">It may turn round for this, or back up.</param>
-    /// <param name="isTap">A held finger leads only some way ahead.</param>
-    /// <returns>Where it really goes.</returns>
+    /// <param name="updateMovingDirection">The pup may turn round or drive in reverse.</param>
+    /// <param name="isTap">False for a held finger, which leads the pup only some way ahead.</param>
+    /// <returns>The real destination.</returns>
     public Vector3 MoveTo(Vector3 targetPosition, bool updateMovingDirection, bool isTap)
     {
         if (Agent is not { } agent)
@@ -188,7 +188,7 @@ public class NavigationController : BaseCharacterController
     /// <summary>Switched off, it leaves the pup to others.</summary>
     public void EnableNavAgent(bool enable) => Agent?.ComponentEnabled = enable;
 
-    /// <summary>Whoever carried it may have let go high up.</summary>
+    /// <summary>Makes the pup navigate again. It may have been let go high above the ground.</summary>
     public void TakeBack()
     {
         EnableNavAgent(true);
@@ -205,14 +205,14 @@ public class NavigationController : BaseCharacterController
         EnableNavAgent(true);
     }
 
-    /// <param name="forceDirection">With none given it is the other way round.</param>
+    /// <param name="forceDirection"><c>NONE</c> for the opposite of the current direction.</param>
     public void FlipMovingDirection(eMovingDirection forceDirection)
     {
         if (!m_CanChangeMovingDirection)
         {
             return;
         }
-        // It rolls to a stop before it goes the other way.
+        // With its old velocity the pup rolls to a stop before it drives the other way.
         var velocity = Velocity;
         RestartNavAgent();
         Agent?.Velocity = velocity;
@@ -247,7 +247,7 @@ public class NavigationController : BaseCharacterController
         return PathWorld.Nearest(from + way.Normalized * System.Math.Min(way.Length, SHUT_IN), SHUT_IN + 1, out ground) && agent.SetDestination(ground);
     }
 
-    // Something has left it where no way begins, perhaps deep below the sea.
+    // The pup may have been left far from any walkable ground, even deep below the sea.
     private static bool BringBackToGround(PathAgent agent)
     {
         var place = agent.Transform.Position;

@@ -42,7 +42,7 @@ public class SpringsController : BaseCharacterController
         }
     }
 
-    // The animator leaves alone whom nobody sees: the body would be bent a little more in each frame, and its animator take that for its rest.
+    // The animator doesn't reset an invisible body, which would be bent further in each frame. So the last bend is taken back first.
     public override void UpdateController(float deltaTime)
     {
         base.UpdateController(deltaTime);

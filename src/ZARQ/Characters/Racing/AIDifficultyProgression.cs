@@ -23,20 +23,20 @@ public sealed class AIDifficultyProgression : DataAsset
 
     private AIDifficulty Find(int level) => level < m_AIDifficulty.Count ? m_AIDifficulty[level] : null;
 
-    /// <summary>One level; its place in the list counts.</summary>
+    /// <summary>One level of difficulty. Its index in the list counts.</summary>
     [Serializable]
     public sealed class AIDifficulty
     {
-        /// <summary>For the eye only.</summary>
+        /// <summary>Only for people who read the list.</summary>
         public int m_Level;
 
-        /// <summary>Of the player's top speed.</summary>
+        /// <summary>A share of the player's top speed.</summary>
         public float m_MaxPlayerSpeedRatio = 0.65f;
 
         /// <summary>In seconds.</summary>
         public float m_ExtraBoostCoolDownTime = 3;
 
-        /// <summary>Of the longest boost at the start.</summary>
+        /// <summary>A share of the longest boost at the start.</summary>
         public float m_RaceStartBoostRatio = 0.25f;
 
         public float m_StuntChanceRatio = 1;

@@ -6,7 +6,7 @@ using ZARQ.Services;
 
 namespace ZARQ.Characters;
 
-/// <summary>Chooses who races against the player.</summary>
+/// <summary>Selects the player's opponent.</summary>
 public sealed class AIMotoAddressableSelector : AddressableSelector
 {
     /// <summary>Always this one, to try things out.</summary>

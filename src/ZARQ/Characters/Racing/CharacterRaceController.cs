@@ -18,10 +18,10 @@ namespace ZARQ.Characters;
 /// </summary>
 public class CharacterRaceController : BaseCharacterController, ISpeaker
 {
-    /// <summary>In metres: from there on nobody hears a stunt.</summary>
+    /// <summary>In metres: the sounds of stunts can't be heard from further away.</summary>
     private const float MAX_3D_RANGE = 10;
 
-    /// <summary>In metres a second, each second.</summary>
+    /// <summary>The loss of speed, in metres a second for each second.</summary>
     private const float BRAKING = 9;
 
     private static readonly List<string> STUNT_SFX =
@@ -82,7 +82,7 @@ public class CharacterRaceController : BaseCharacterController, ISpeaker
     [AliveOrNull]
     public CharacterRacingStats CharacterRacingStats => IfAlive(m_RacingStats);
 
-    /// <summary>Whose track it follows outside of races.</summary>
+    /// <summary>The world object whose track the pup follows outside of races.</summary>
     [AliveOrNull]
     public WorldObject CurrentSandboxTrackWorldObject => IfAlive(m_CurrentSandboxTrackWorldObject);
 
@@ -90,7 +90,7 @@ public class CharacterRaceController : BaseCharacterController, ISpeaker
 
     public float MaxBoostedVelocity => (CharacterRacingStats?.MaxBoostedVelocity ?? 0) * SpeedRatio;
 
-    /// <summary>As an opponent: the higher, the better it rides.</summary>
+    /// <summary>The pup's level as an opponent: the higher, the better it rides.</summary>
     public int AIDifficulty => m_AIDifficulty;
 
     /// <summary>In seconds.</summary>
@@ -116,7 +116,7 @@ public class CharacterRaceController : BaseCharacterController, ISpeaker
     {
         base.Dispose();
         DropInputHandler();
-        // Also one that was destroyed along with the pup.
+        // The context may have been destroyed with the pup, and still has to be disposed.
         if (m_TrackMovementContext is { } movement)
         {
             movement.Dispose();
@@ -152,8 +152,8 @@ public class CharacterRaceController : BaseCharacterController, ISpeaker
         }
     }
 
-    /// <summary>From now on the track carries it; taps are stunts.</summary>
-    /// <param name="additionalVelocity">In metres a second, beside what it always begins with.</param>
+    /// <summary>From now on the pup follows the track, and taps are stunts.</summary>
+    /// <param name="additionalVelocity">In metres a second, added to the usual speed at the start.</param>
     public void PrepareForSandboxTrackFollow(WorldObject sandboxWorldObject, float additionalVelocity)
     {
         if (!Alive(m_TrackMovementContext) || CharacterRacingStats is not { } stats)
@@ -169,7 +169,7 @@ public class CharacterRaceController : BaseCharacterController, ISpeaker
         m_IsRacingActive = true;
     }
 
-    /// <param name="placementAnchor">Where it begins, and where it looks.</param>
+    /// <param name="placementAnchor">The pup's place and direction at the start.</param>
     public void AttachToTrack(TrackPath trackPath, Transform placementAnchor)
     {
         m_Character.Transform.SetPose(placementAnchor.Position, placementAnchor.Rotation);
@@ -219,7 +219,7 @@ public class CharacterRaceController : BaseCharacterController, ISpeaker
     /// <param name="stateID">One of <see cref="eTrackMovementStateID"/>.</param>
     public void SetTrackMovementState(string stateID) => IfAlive(m_TrackMovementContext)?.SetState(stateID);
 
-    /// <summary>What comes next, the state itself knows.</summary>
+    /// <summary>Ends the current state, which chooses the next one itself.</summary>
     public void EndCurrentState() => IfAlive(m_TrackMovementContext)?.CurrentState?.OnEnd();
 
     /// <summary>For an opponent that waits for somebody: it slows down to this, in metres a second.</summary>

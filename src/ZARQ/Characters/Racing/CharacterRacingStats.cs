@@ -7,19 +7,19 @@ public sealed class CharacterRacingStats : DataAsset
 {
     public float MaxVelocity = 30;
 
-    /// <summary>Also what a boost pulls with.</summary>
+    /// <summary>Also the acceleration of a boost.</summary>
     public float MaxAcceleration = 8;
 
     /// <summary>A tap pulls at least so much.</summary>
     public float MinAcceleration = 3;
 
-    /// <summary>What always brakes.</summary>
+    /// <summary>The constant loss of speed.</summary>
     public float Deceleration = 2;
 
-    /// <summary>A further tap adds this part of what is left: with 5 a fifth.</summary>
+    /// <summary>Each further tap adds the rest of the acceleration divided by this number.</summary>
     public float AppliedAccelerationDivisionFactor = 5;
 
-    /// <summary>For so long a tap pulls.</summary>
+    /// <summary>In seconds: the time for which a tap accelerates.</summary>
     public float EngineStopAccelerationDelay = 0.35f;
 
     public float BoostDuration = 4;
@@ -30,7 +30,7 @@ public sealed class CharacterRacingStats : DataAsset
 
     public float BoostCooldownDuration = 5;
 
-    // What taps collect before the start, and what it is good for.
+    // The meter that taps fill before the start, for the first boost.
     public float TapsToMaxMeter = 20;
     public float MinTapsForBoost = 1;
     public float MeterDecreaseRate = 6;

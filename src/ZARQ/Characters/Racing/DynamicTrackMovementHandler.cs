@@ -137,8 +137,8 @@ public class DynamicTrackMovementHandler : SceneComponent, IDisposable
         m_InvulnerabilityTimer.UpdateTimer(deltaTime);
     }
 
-    /// <param name="position">Where it is, if not given.</param>
-    /// <param name="rotation">In degrees.</param>
+    /// <param name="position">Null for the current place.</param>
+    /// <param name="rotation">In degrees; null for the current rotation.</param>
     public void AttachToTrack(TrackPath trackPath, Vector3? position = null, Vector3? rotation = null)
     {
         var vehicle = m_VehicleBase;
@@ -158,7 +158,7 @@ public class DynamicTrackMovementHandler : SceneComponent, IDisposable
         m_VehicleBase.SnapToPosition(m_VehicleBase.Transform.Position);
     }
 
-    /// <summary>The track was moved, and the vehicle with it: neither its speed nor what slows it down changes.</summary>
+    /// <summary>Moves the vehicle after its track was moved. Speed and slowdowns don't change.</summary>
     public void CorrectPositionAfterTrackMove(Vector3 position) => m_VehicleBase.SnapToPosition(position);
 
     public void SetVelocity(float velocity)
@@ -188,7 +188,7 @@ public class DynamicTrackMovementHandler : SceneComponent, IDisposable
     /// <summary>The vehicle has hit something and slows down.</summary>
     public void TriggerSlowdown(CollectibleSlideMinigameSettings settings)
     {
-        // Who is slowed down already comes back to the speed from before the first hit.
+        // A vehicle that is hit while it is slow goes back to its speed before the first hit.
         var isSlowed = IsRunning(m_SlowdownTimer);
         m_SlowdownVelocity = settings.PlayerSpeed * settings.SpeedDecreaseRatio;
         if (!IsChangingLanes)

@@ -11,7 +11,7 @@ using ZARQ.UI;
 
 namespace ZARQ.Racing;
 
-/// <summary>The buttons of a race: what they do, and what they show.</summary>
+/// <summary>The buttons of a race.</summary>
 public sealed class PlayerRaceInputHandler : RaceInputHandler
 {
     private static readonly CharacterToStuntSFX s_AnyStuntSFX = new() { m_Character = CharacterName.NONE, m_SFXFormat = "ZARQ_Moto_StuntButton_{0}", m_SFXRange = new MinMaxInt(1, 7) };
@@ -144,13 +144,13 @@ public sealed class PlayerRaceInputHandler : RaceInputHandler
         TriggerStunt();
     }
 
-    /// <summary>What a pup's stunts sound like.</summary>
+    /// <summary>The sounds of one pup's stunts.</summary>
     public sealed class CharacterToStuntSFX
     {
         public CharacterName m_Character;
         public string m_SFXFormat;
 
-        /// <summary>Its end isn't used.</summary>
+        /// <summary>The upper end is never used.</summary>
         public MinMaxInt m_SFXRange;
 
         public string GetRandomSFX() => string.Format(CultureInfo.InvariantCulture, m_SFXFormat, SharedRandom.Range(m_SFXRange.Min, m_SFXRange.Max));

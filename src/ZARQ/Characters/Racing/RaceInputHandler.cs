@@ -18,7 +18,7 @@ public class RaceInputHandler : IDisposable
 
     public virtual void Dispose()
     {
-        // Also from one that was destroyed before.
+        // The context may have been destroyed already; its event still has to be left.
         if (m_TrackMovementContext is { } context)
         {
             context.OnStateChanged -= OnTrackStateChanged;

@@ -22,16 +22,16 @@ public sealed class RivalPaceController : WorldObjectBaseController
     /// <summary>Seconds that it stays ahead before it dawdles.</summary>
     private const float AHEAD_TIME = 4;
 
-    /// <summary>Of the player's speed, as long as it does.</summary>
+    /// <summary>The rival's speed while it lets the player pass, as a share of the player's speed.</summary>
     private const float DAWDLING = 0.4f;
 
-    /// <summary>Part of the race after which it is decided who wins.</summary>
+    /// <summary>From this share of the race on the winner is decided.</summary>
     private const float LAST_STRETCH = 0.75f;
 
     /// <summary>Metres that it ends ahead for each metre a second that the player was slower.</summary>
     private const float EARNED = 2;
 
-    /// <summary>In metres: nobody wins by less.</summary>
+    /// <summary>The smallest lead of the winner at the end, in metres.</summary>
     private const float CLEAR = 1.5f;
 
     // In metres along the track. Nearer than the first it rides as it can.
@@ -54,7 +54,7 @@ public sealed class RivalPaceController : WorldObjectBaseController
     private float m_Seconds;
     private float m_SecondsAhead;
 
-    /// <summary>It has been ahead for long, and lets the player pass.</summary>
+    /// <summary>The rival has led for long, and lets the player pass.</summary>
     public bool IsDawdling { get; private set; }
 
     /// <summary>The rival is behind and drives faster to catch up.</summary>
@@ -84,7 +84,7 @@ public sealed class RivalPaceController : WorldObjectBaseController
         var lead = Lead;
         if (lead < -OUT_OF_TOUCH)
         {
-            // Also where its taps count for nothing.
+            // Calls the vehicle directly, as taps don't count in some states.
             m_Rival.UrgeOn(m_Player.CurrentVelocity + CATCHING_UP, deltaTime);
         }
         if (m_Player.Vehicle.TraveledDistance > m_Length * LAST_STRETCH)

@@ -4,7 +4,7 @@ using ZARQ.StateMachines;
 
 namespace ZARQ.Racing;
 
-/// <summary>One way to move along a track. Of what the player does it hears only what it has an answer to.</summary>
+/// <summary>The base of all ways to move along a track. Each state overrides only the reactions to the player's input that it needs.</summary>
 public abstract class TrackMovementBaseState : MachineState
 {
     [Authored, TypeSafeEnum(typeof(eTrackMovementStateID))]

@@ -13,7 +13,7 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
 {
     private const string BOOST_SFX = "BoostLoopingSFX";
 
-    /// <summary>Seen as long as it lasts.</summary>
+    /// <summary>Shown while the boost lasts.</summary>
     [Authored]
     private SceneObject m_VehicleBoostVFX;
 

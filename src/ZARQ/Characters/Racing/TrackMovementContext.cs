@@ -14,7 +14,7 @@ namespace ZARQ.Racing;
 /// </summary>
 public class TrackMovementContext : MachineContext
 {
-    /// <summary>Whoever is faster than allowed by more than this only brakes, instead of being held back at once.</summary>
+    /// <summary>A vehicle that is faster than the limit by more than this brakes gradually; otherwise its speed is cut at once.</summary>
     private const float VELOCITY_EPSILON = 1;
 
     private readonly ManualUpdateTimer m_StopAccelerationTimer = new(0);
@@ -160,10 +160,10 @@ public class TrackMovementContext : MachineContext
 
     private void OnStopAccelerationTimerDone() => m_Acceleration = 0;
 
-    /// <summary>What is decided during one race.</summary>
+    /// <summary>The values that are chosen for one race.</summary>
     public sealed class CharacterRuntimeRacingStats
     {
-        /// <summary>In seconds: of the boost that the start gave.</summary>
+        /// <summary>In seconds: the length of the boost at the start.</summary>
         public float InitialBoostDuration;
 
         /// <summary>Of the next boost only; 0 for the usual time.</summary>

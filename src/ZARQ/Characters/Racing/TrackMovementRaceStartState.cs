@@ -5,7 +5,7 @@ using ZARQ.StateMachines;
 
 namespace ZARQ.Racing;
 
-/// <summary>Waits for the start. Taps fill a meter that drains all the time, and what is in it then is the first boost.</summary>
+/// <summary>Waits for the start. Taps fill a meter, which also drains; its level at the start decides the first boost.</summary>
 public sealed class TrackMovementRaceStartState : TrackMovementBaseState
 {
     private float m_CurrentTapCount;

@@ -3,7 +3,7 @@ namespace ZARQ.Racing;
 /// <summary>Rolls to a halt.</summary>
 public sealed class TrackMovementStopState : TrackMovementBaseState
 {
-    /// <summary>In metres a second: whoever comes faster is held back at once.</summary>
+    /// <summary>In metres a second: a faster vehicle is slowed down to this speed at once.</summary>
     private const float MAX_START_VELOCITY = 20;
 
     public override void OnBegin()

@@ -3,7 +3,7 @@ using Engine.Content;
 
 namespace ZARQ.Racing;
 
-/// <summary>What a pup and its vehicle do together, and what is heard.</summary>
+/// <summary>An animation of a pup with its vehicle, and its sound.</summary>
 [Serializable]
 [ContentRow(nameof(CharacterAnimation), nameof(VehicleAnimationTrigger), nameof(AnimationSFX))]
 public struct VehicleCharacterAnimation

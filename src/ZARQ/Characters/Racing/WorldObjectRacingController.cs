@@ -14,8 +14,8 @@ using ZARQ.UI;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A race in the world. It brings both racers to the start, tells who leads, and goes on to the state for the winner or the loser when the
-/// player's pup has finished, however late.
+/// A race in the world. It puts both racers at the start and tells which one leads. When the player's pup has finished, the
+/// world object goes on to the state for the winner or the loser.
 /// </summary>
 public class WorldObjectRacingController : WorldObjectBaseController, ISpeaker
 {
@@ -29,7 +29,7 @@ public class WorldObjectRacingController : WorldObjectBaseController, ISpeaker
     /// <summary>In metres: so each stands on its lane before the first tap.</summary>
     private const float SETUP_MOVE_AMOUNT = 0.0001f;
 
-    // Parts of the race: whoever passes further away isn't heard, and at the start everybody passes everybody.
+    // As shares of the race: the distance within which a passing racer comments, and the stretch at the start where nobody does.
     private const float PASSED_BY_RANGE = 0.015f;
     private const float RACE_START_AREA_RATIO = 0.05f;
 
@@ -151,7 +151,7 @@ public class WorldObjectRacingController : WorldObjectBaseController, ISpeaker
 
     public void OnRacePaused() => SetState(m_PausedState);
 
-    /// <summary>The pause knows what it broke off.</summary>
+    /// <summary>Ends the state of the pause, which knows the state to go back to.</summary>
     public void OnRaceResume() => IfAlive(_worldObject)?.ForceEndCurrentState();
 
     public void OnRaceRestart() => SetState(m_RestartState);
@@ -162,8 +162,8 @@ public class WorldObjectRacingController : WorldObjectBaseController, ISpeaker
         SetState(m_CancelState);
     }
 
-    /// <param name="endState">Each goes on to what follows on what it does.</param>
-    /// <param name="setTrackMovementState">One of <see cref="eTrackMovementStateID"/> for both instead.</param>
+    /// <param name="endState">Ends the current state of both racers; each goes on to its next state.</param>
+    /// <param name="setTrackMovementState">One of <see cref="eTrackMovementStateID"/>, which both racers get instead.</param>
     public void ChangeCharacterRaceStates(bool endState, string setTrackMovementState)
     {
         if (!AreRacersKnown)

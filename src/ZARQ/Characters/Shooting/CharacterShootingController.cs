@@ -13,8 +13,8 @@ using ZARQ.WorldObjects;
 namespace ZARQ.Characters;
 
 /// <summary>
-/// Brings out what a pup shoots with, aims, and tells the target when it was hit. What flies is up to the classes below.
-/// The tool stays out between two shots.
+/// Takes out a pup's shooting tool, aims, and tells the target when it is hit. Subclasses provide the projectile. The tool
+/// stays out between two shots.
 /// </summary>
 public class CharacterShootingController : BaseCharacterController, ISpeaker
 {
@@ -86,7 +86,7 @@ public class CharacterShootingController : BaseCharacterController, ISpeaker
     private float m_CurrentShootDelay;
     private bool m_IsAiming;
 
-    /// <summary>Once: what was shot has left.</summary>
+    /// <summary>Raised when the projectile leaves the tool; then all handlers are removed.</summary>
     public event Action OnShootingStarted
     {
         add => m_OnShootingStarted += value;
@@ -233,10 +233,10 @@ public class CharacterShootingController : BaseCharacterController, ISpeaker
         }
     }
 
-    /// <param name="onStarted">It has left.</param>
-    /// <param name="onArrived">It has reached the target.</param>
-    /// <param name="onCompleted">And the pup is ready for something else.</param>
-    /// <param name="target">None when it flies to a mere place.</param>
+    /// <param name="onStarted">The projectile has left the tool.</param>
+    /// <param name="onArrived">The projectile has reached the target.</param>
+    /// <param name="onCompleted">The pup is ready for its next action.</param>
+    /// <param name="target">Null for a shot at a place without a target.</param>
     public virtual void LaunchTo(Vector3 targetPosition, Action onStarted, Action onArrived, Action onCompleted, ShootableBehavior target)
     {
         TargetPosition = targetPosition;
@@ -371,7 +371,7 @@ public class CharacterShootingController : BaseCharacterController, ISpeaker
     {
     }
 
-    // The target may be done for while the pup still aims at it. Whoever waits for the shot goes on.
+    // The target can vanish while the pup aims. All callbacks are called, so that nobody waits for the shot.
     private void CallOffShot()
     {
         m_IsAiming = false;

@@ -35,7 +35,7 @@ public class ShootingObjectController : CharacterShootingController
     [Authored, Needed]
     private Transform m_ToShootFromAnchor;
 
-    /// <summary>In metres above the straight line.</summary>
+    /// <summary>The height of the curve above the straight line, in metres.</summary>
     [Authored]
     private float m_HeightStrength = 2;
 
@@ -85,7 +85,7 @@ public class ShootingObjectController : CharacterShootingController
         set => m_PlayImpactParticle = value;
     }
 
-    /// <summary>Those that were made and have not arrived; the newest last.</summary>
+    /// <summary>The projectiles on their way; the newest one is last.</summary>
     protected List<ShootableObject> LaunchingItems => m_LaunchingItems;
 
     protected ShootableObject ToDuplicate => m_ToDuplicate;
@@ -125,7 +125,7 @@ public class ShootingObjectController : CharacterShootingController
     /// <param name="heightStrength">Below 0: the usual one.</param>
     public void SetHeightStrength(float heightStrength) => m_CurrentHeightStrength = heightStrength < 0 ? m_HeightStrength : heightStrength;
 
-    /// <summary>Throws something else for a while; what is left out stays as it is.</summary>
+    /// <summary>Changes the projectile and its values for a while. Null leaves a value as it is.</summary>
     public void SetTemporaryProjectileOverrideValues(ShootableObject shootable, Transform shootFromAnchor, eAnimationEvent fireBackpackEvent, List<string> launchSfx)
     {
         m_ToDuplicate = IfAlive(shootable) ?? m_ToDuplicate;
@@ -142,7 +142,7 @@ public class ShootingObjectController : CharacterShootingController
 
     protected override void Shoot()
     {
-        // With no delay it leaves inside the base's work.
+        // Made before the base call, as without a delay the projectile leaves inside it.
         if (m_CreateItemOnBeginShoot && !m_UsePrecreatedItem)
         {
             CreateShootableItem();

@@ -17,7 +17,7 @@ public sealed class WaterCanonController : CharacterShootingController
     [Authored]
     private List<ParticleEmitter> m_ProjectileParticles = [];
 
-    /// <summary>What splashes at the muzzle.</summary>
+    /// <summary>The splashes at the muzzle.</summary>
     [Authored]
     private List<ParticleEmitter> m_StartParticles = [];
 

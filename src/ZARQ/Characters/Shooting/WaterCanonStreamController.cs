@@ -8,7 +8,7 @@ using Roded.Audio;
 
 namespace ZARQ.Characters;
 
-/// <summary>A stream of water that goes on until somebody stops it. What it does where it lands is up to the activity.</summary>
+/// <summary>A stream of water that runs until it is stopped. The activity decides what the water does.</summary>
 public sealed class WaterCanonStreamController : BaseCharacterController
 {
     private const string STOP_TRIGGER = "Stop";
@@ -62,7 +62,7 @@ public sealed class WaterCanonStreamController : BaseCharacterController
         }
     }
 
-    /// <summary>Again while it runs, it only aims anew.</summary>
+    /// <summary>Starts the stream, or only aims it anew if it is already running.</summary>
     public void Shoot(Vector3 targetPosition)
     {
         SetTarget(targetPosition);

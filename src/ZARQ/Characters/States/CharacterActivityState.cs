@@ -3,10 +3,13 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-/// <summary>The pup does something with a thing of the town. What it still lacks for that, it does first.</summary>
+/// <summary>
+/// The base of all states in which the pup works with a world object. Preparations, such as getting out of the vehicle,
+/// come first.
+/// </summary>
 public abstract class CharacterActivityState : CharacterState
 {
-    /// <summary>What it was sent to.</summary>
+    /// <summary>The world object to which the pup was sent.</summary>
     [AliveOrNull]
     protected WorldObject TargetWorldObject => CurrentCharacter?.CharacterBehaviourHandler?.CurrentWorldObject;
 
@@ -26,7 +29,7 @@ public abstract class CharacterActivityState : CharacterState
         context.GoToNextStateInQueue();
     }
 
-    /// <summary>It can't do this with its mouth full.</summary>
+    /// <summary>Lets the pup drop the thing that it carries, if its mouth is full.</summary>
     protected void FreeHands()
     {
         if (GetController<BasePickupController>() is { AreSlotsFull: true } pickup)

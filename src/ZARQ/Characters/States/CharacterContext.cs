@@ -8,7 +8,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-/// <summary>What a pup is doing, and what it will do after that.</summary>
+/// <summary>Runs the states of a pup, and the queue of states that follow.</summary>
 public class CharacterContext : MachineContext
 {
     private readonly List<eCharacterStateID> m_MultiStateActionQueue = [];
@@ -123,7 +123,7 @@ public class CharacterContext : MachineContext
 
     public void GoToNextStateInQueue()
     {
-        // A form that has no vehicle can't get into one: what it was about to do goes on without.
+        // A form without a vehicle has no state for getting into one; such states are left out.
         m_MultiStateActionQueue.RemoveAll(state => GetState(state) is null);
         if (m_MultiStateActionQueue.Count == 0)
         {
@@ -155,7 +155,7 @@ public class CharacterContext : MachineContext
         PreviousStateFromQueue = eCharacterStateID.IDLE;
     }
 
-    /// <summary>Takes over what another form of the pup was about to do, the step it was in first.</summary>
+    /// <summary>Takes over the queue of the pup's other form, with the state that was running first.</summary>
     public void CopyActionQueue(CharacterContext otherCharacter)
     {
         if (otherCharacter.PreviousStateFromQueue != eCharacterStateID.IDLE)

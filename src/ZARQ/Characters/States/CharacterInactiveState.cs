@@ -15,7 +15,7 @@ public class CharacterInactiveState : CharacterState
     // In metres, from the line along which one looks at somebody.
     private const float IN_THE_PICTURE = 5;
 
-    // In metres, for two that stood in each other.
+    // In metres: two pups that stood in each other are moved apart by up to this distance.
     private const float BESIDE = 5;
 
     // Straight back if it can, or else to a side.
@@ -25,7 +25,7 @@ public class CharacterInactiveState : CharacterState
     private static readonly float[] s_rightFirst = [4.5f, 6.5f, -4.5f, -6.5f];
     private static readonly float[] s_leftFirst = [-4.5f, -6.5f, 4.5f, 6.5f];
 
-    // Others go round it as soon as it stands.
+    // A parked pup is an obstacle that others go round.
     private bool m_IsParked;
     private bool m_MakesWay;
 
@@ -43,9 +43,9 @@ public class CharacterInactiveState : CharacterState
 
     public void StopMakingWay() => m_MakesWay = false;
 
-    /// <summary>Backs off from somebody whom it hides or touches.</summary>
-    /// <param name="away">The way that it would best go.</param>
-    /// <param name="eye">Who looks at the other from here shall see them.</param>
+    /// <summary>Moves away from another pup that this one hides or touches.</summary>
+    /// <param name="away">The preferred direction.</param>
+    /// <param name="eye">The place of a camera that has to see the other pup.</param>
     public void GiveRoom(Vector3 other, Vector3 away, float distance, Vector3? eye = null)
     {
         if (GetController<NavigationController>() is not { } navigation || !(m_IsParked || m_MakesWay) || Vector3.Distance(CurrentCharacter.Transform.Position, other) > OUT_OF_THE_WAY)
@@ -177,7 +177,7 @@ public class CharacterInactiveState : CharacterState
         return Vector3.Distance(way, sight * Maths.Clamp01(Vector3.Dot(way, sight) / sight.LengthSquared)) < IN_THE_PICTURE;
     }
 
-    // Who was let through may have stopped right here.
+    // The played pup could drive through this one, and may have stopped inside it.
     private void LeaveWhoCameIn()
     {
         if (Locator.Get<CharacterService>()?.CurrentCharacter is { } played && HasStopped(played) && HasStopped(CurrentCharacter))
@@ -186,7 +186,7 @@ public class CharacterInactiveState : CharacterState
         }
     }
 
-    // One looks at the town from the south, and at who waits there as well.
+    // The camera looks from the south, so a waiting pup turns half towards it.
     private void ShowFace()
     {
         var pup = CurrentCharacter.Transform;

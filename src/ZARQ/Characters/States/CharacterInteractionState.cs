@@ -4,13 +4,13 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-/// <summary>The pup stands at a thing of the town and does there what the thing asks for, until that moves it on.</summary>
+/// <summary>The pup stands at a world object and interacts with it, until the object ends the interaction.</summary>
 public class CharacterInteractionState : CharacterActivityState
 {
     /// <summary>In metres, to the place where the thing wants the pup.</summary>
     public const float MIN_DISTANCE = 1;
 
-    // In metres: whoever was stopped or taken elsewhere on the way hasn't come at all.
+    // In metres: a pup that is further away was stopped or moved on its way, and hasn't arrived.
     private const float OUT_OF_REACH = 12;
 
     [Authored]

@@ -3,7 +3,7 @@ using ZARQ.StateMachines;
 
 namespace ZARQ.Characters;
 
-/// <summary>Something else moves the pup: a seesaw, a ride, a lift.</summary>
+/// <summary>Another thing moves the pup: a seesaw, a ride, a lift.</summary>
 public class CharacterMoveByOtherState : CharacterState
 {
     /// <summary>Takes the buttons to the other pups and to the map away for as long, if this is the one that is played.</summary>

@@ -8,8 +8,8 @@ using ZARQ.WorldObjects;
 namespace ZARQ.Characters;
 
 /// <summary>
-/// The pup goes to a world object; what it does there comes next. Where no way leads, that sends it here again and again, until it
-/// has had enough.
+/// The pup goes to a world object; its interaction there is the next state. If the object can't be reached, that state
+/// sends the pup back here a few times, then gives up.
 /// </summary>
 public class CharacterMoveToTargetState : CharacterState
 {
@@ -28,7 +28,7 @@ public class CharacterMoveToTargetState : CharacterState
     private WorldObject m_CurrentTargetWorldObject;
     private Vector3 m_TargetPosition;
 
-    // It need not go all the way: to see the target is enough.
+    // The pup may stop as soon as it sees the target.
     private bool m_LineOfSightCheck;
 
     // Where the pup has been standing, for which target and since when.
@@ -98,7 +98,7 @@ public class CharacterMoveToTargetState : CharacterState
         StopListening();
     }
 
-    /// <summary>Gives the approach up. What follows it decides where the pup goes.</summary>
+    /// <summary>Ends the approach. The next state handles the new destination.</summary>
     public override bool TryManualMove(Vector3 destination, bool isNewTouch, bool isTap)
     {
         OnEnd();

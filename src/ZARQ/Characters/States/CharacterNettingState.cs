@@ -2,7 +2,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-/// <summary>The pup throws a net over what was tapped.</summary>
+/// <summary>The pup throws a net over the target.</summary>
 public sealed class CharacterNettingState : CharacterShootingState
 {
     public override void OnEnd()

@@ -2,7 +2,7 @@ using ZARQ.Characters.Animation;
 
 namespace ZARQ.Characters;
 
-/// <summary>The pup stops and is glad about what was done.</summary>
+/// <summary>The pup stops and celebrates.</summary>
 public sealed class CharacterPayoffState : CharacterState
 {
     public override void OnBegin()
@@ -24,7 +24,7 @@ public sealed class CharacterPayoffState : CharacterState
     public override void UpdateMachineState(float deltaTime)
     {
         base.UpdateMachineState(deltaTime);
-        // One that couldn't drive when it was to stop hears of no arrival. Nor does one that what it has mended leaves no ground to stand on.
+        // A pup that couldn't drive when it was stopped never gets the event of its arrival. Nor does one whose ground has just vanished.
         if (CurrentCharacter is { Carried.IsHeld: false } && GetController<NavigationController>() is { } navigation && (navigation.HasReachedDestination || navigation.Agent is { IsOnGround: false }))
         {
             PlayAnims();

@@ -1,9 +1,9 @@
 namespace ZARQ.Characters;
 
-/// <summary>What activities change about a pup for a while.</summary>
+/// <summary>The settings of a pup that activities change for a while.</summary>
 public sealed class CharacterProperties
 {
-    /// <summary>A tap on the pup makes it put down what it carries.</summary>
+    /// <summary>The pup drops the thing that it carries when it is tapped.</summary>
     public bool CanDropItemOnTouch { get; set; } = true;
 
     public void ResetData() => CanDropItemOnTouch = true;

@@ -5,22 +5,22 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Characters;
 
-/// <summary>The pup gets out, aims at what was tapped and shoots. It may be asked for the next shot before this one is over.</summary>
+/// <summary>The pup gets out, aims at the target and shoots. The next shot may be requested before this one is over.</summary>
 public class CharacterShootingState : CharacterActivityState
 {
     [Authored, Needed]
     private CharacterShootingController m_CharacterShootingController;
 
-    /// <summary>None between two shots.</summary>
+    /// <summary>Null between two shots.</summary>
     protected ShootableBehavior m_ShootableBehavior;
 
     /// <summary>The shot before has left.</summary>
     public bool CanLaunchNewProjectile => !Alive(m_ShootableBehavior);
 
-    /// <summary>Where the shot goes.</summary>
+    /// <summary>The place at which the pup shoots.</summary>
     protected Vector3 ShootPosition => (IfAlive(m_ShootableBehavior.ShootTarget) ?? m_ShootableBehavior.Transform).Position;
 
-    /// <summary>What a pup shoots with. It may have others, for other work.</summary>
+    /// <summary>The pup's usual shooting tool. A pup may have more for special activities.</summary>
     [AliveOrNull]
     public static CharacterShootingController FindLauncher(Character pup)
         => IfAlive(pup)?.CharacterContext?.GetState(eCharacterStateID.SHOOTING) is CharacterShootingState shooting ? IfAlive(shooting.m_CharacterShootingController) : null;
@@ -67,7 +67,7 @@ public class CharacterShootingState : CharacterActivityState
         m_ShootableBehavior = null;
     }
 
-    /// <summary>One shoots on foot.</summary>
+    /// <summary>Pups shoot only on foot.</summary>
     protected virtual void ShootTarget()
     {
         if (CurrentCharacterContext.PupOnGround || Locator.Get<CharacterService>()?.CurrentCharacter is { IsOnFoot: true })

@@ -8,7 +8,7 @@ using ZARQ.UI;
 
 namespace ZARQ.Characters;
 
-/// <summary>One thing that a pup can be doing.</summary>
+/// <summary>The base of all states of a pup.</summary>
 public abstract class CharacterState : MachineState
 {
     /// <summary>The name of an <see cref="eCharacterStateID"/>.</summary>
@@ -66,7 +66,7 @@ public abstract class CharacterState : MachineState
     {
     }
 
-    /// <summary>It was asked to begin while it is running already.</summary>
+    /// <summary>Called when the state is requested while it is running.</summary>
     public virtual void OnReBegin()
     {
     }
@@ -86,11 +86,11 @@ public abstract class CharacterState : MachineState
 
     public void ClearActionQueue() => CurrentCharacterContext?.ClearActionQueue();
 
-    /// <summary>What the form can do, or null.</summary>
+    /// <summary>A controller of the pup's current form, or null.</summary>
     [AliveOrNull]
     protected T GetController<T>() where T : BaseCharacterController => CurrentCharacter?.GetCharacterController<T>();
 
-    /// <summary>Takes the next step, or ends: whoever held the pup meanwhile may have taken from it what it was going to do.</summary>
+    /// <summary>Changes to the next state in the queue, or ends if the queue is empty. Other code may have emptied the queue meanwhile.</summary>
     protected void GoOn()
     {
         if (CurrentCharacterContext is { IsMultiStateActionQueueEmpty: false } context)
@@ -103,7 +103,7 @@ public abstract class CharacterState : MachineState
         }
     }
 
-    /// <summary>A tap on the pup makes it put down what it carries, if it may.</summary>
+    /// <summary>Drops the thing that the pup carries, if activities allow it.</summary>
     protected void DropCarriedItem()
     {
         if (CurrentCharacter is { CharacterProperties.CanDropItemOnTouch: true })

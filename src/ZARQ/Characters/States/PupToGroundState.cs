@@ -54,7 +54,7 @@ public class PupToGroundState : PupVehicleTransitionState
         }
     }
 
-    /// <summary>Without a jump.</summary>
+    /// <summary>Puts the pup on the ground without a jump.</summary>
     public void SnapPupToGround()
     {
         CurrentCharacterContext.PupOnGround = true;

@@ -5,7 +5,7 @@ using ZARQ.Characters.Animation;
 
 namespace ZARQ.Characters;
 
-/// <summary>The pup has its water cannon out. When water comes out of it, those who derive from this say.</summary>
+/// <summary>The pup has its water cannon out. Subclasses decide when water comes out.</summary>
 public abstract class WaterCanonState : CharacterState
 {
     private Action m_OnDeployAnimationDone;
@@ -25,7 +25,7 @@ public abstract class WaterCanonState : CharacterState
         remove => m_OnCloseAnimationDone -= value;
     }
 
-    /// <summary>What is heard when it goes back.</summary>
+    /// <summary>The sound when the cannon is put away.</summary>
     protected abstract string CloseSound { get; }
 
     public override void OnBegin()

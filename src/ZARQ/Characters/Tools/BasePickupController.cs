@@ -15,12 +15,12 @@ using static ZARQ.Utilities.WorldObjectInteractionGameEvent;
 namespace ZARQ.Characters;
 
 /// <summary>
-/// What a pup carries things with, one at a time: its mouth, a claw, a fork, a winch. The thing itself says how it is carried
-/// and what happens when it is put down.
+/// A pup's tool for carrying things, one at a time: its mouth, a claw, a fork, a winch. The thing decides how it is
+/// carried, and what happens when it is put down.
 /// </summary>
 public class BasePickupController : BaseCharacterController, IWinchLineVisual
 {
-    // In metres over the ground, and up or down.
+    // In metres: horizontal distances for a vehicle and on foot, and the vertical one.
     public const float MIN_PICKUP_DISTANCE_IN_VEHICLE = 2;
     public const float MIN_PICKUP_DISTANCE_ON_FOOT = 1.5f;
     public const float MIN_PICKUP_HEIGHT = 4;
@@ -38,18 +38,18 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
     [Authored]
     private Transform m_AttachmentAnchor;
 
-    /// <summary>In metres from there.</summary>
+    /// <summary>In metres from the anchor.</summary>
     [Authored]
     private Vector3 m_AttachmentOffset;
 
     [Authored]
     private List<ParticleEmitter> m_MuzzleFlashParticles = [];
 
-    /// <summary>It only needs to see the thing.</summary>
+    /// <summary>The pup can pick things up from a distance, as soon as it sees them.</summary>
     [Authored]
     private bool m_CanPickupFromRange;
 
-    /// <summary>Where the thing goes once it is picked up.</summary>
+    /// <summary>The thing moves to this place after it has been picked up.</summary>
     [Authored]
     private Transform m_PostPickupAnchor;
 
@@ -95,14 +95,14 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
         remove => m_OnDrop -= value;
     }
 
-    /// <summary>What it carries, or is about to.</summary>
+    /// <summary>The thing that the pup carries or is about to pick up.</summary>
     [AliveOrNull]
     public WorldObject PickupTarget => IfAlive(m_PickupTarget);
 
     [AliveOrNull]
     public WorldObjectPickupBehaviour PickupBehaviour => IfAlive(m_PickupTargetBehaviour);
 
-    /// <summary>Whatever was to be picked up, attached or detached last is done.</summary>
+    /// <summary>The last picking up, attaching or detaching is finished.</summary>
     public bool CharacterSequenceComplete { get; private set; }
 
     public bool CanPickupFromRange => m_CanPickupFromRange;
@@ -115,7 +115,7 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
 
     public bool AreSlotsFull => Alive(m_PickupTarget);
 
-    /// <summary>What the thing that hangs on the pup is; null while it is still being lifted.</summary>
+    /// <summary>A controller of the carried thing; null while the thing is still being lifted.</summary>
     [AliveOrNull]
     public T GetCarried<T>() where T : class => CharacterSequenceComplete ? PickupTarget?.GetController<T>() : null;
 
@@ -133,7 +133,7 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
         base.Dispose();
     }
 
-    /// <param name="overridePickupDistance">In metres; 0 for the tool's own reach.</param>
+    /// <param name="overridePickupDistance">In metres; 0 for the tool's own distance.</param>
     public virtual bool IsAtPositionToPickup(WorldObject worldObject, float overridePickupDistance)
     {
         var way = worldObject.Transform.Position - m_Character.Transform.Position;
@@ -165,8 +165,8 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
         }
     }
 
-    /// <summary>Puts the carried thing down here; what may not lie here goes back to where it came from.</summary>
-    /// <param name="optionalParameters">For the game event.</param>
+    /// <summary>Puts the carried thing down here, or sends it back to its old place if it may not lie here.</summary>
+    /// <param name="optionalParameters">Details for the game event.</param>
     public virtual void TryDropItem(params KeyValuePair<string, object>[] optionalParameters)
     {
         StopPickupSequence();
@@ -189,11 +189,11 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
     /// <summary>The same because of something that needs the pup's paws.</summary>
     public void DropFor(WorldObject cause) => TryDropItem(DropDetails(cause));
 
-    /// <summary>For the game event: what the thing was dropped for.</summary>
+    /// <summary>Details for the game event: the thing for which the carried one was dropped.</summary>
     public static KeyValuePair<string, object>[] DropDetails(WorldObject cause)
         => [new("DropOutActivityType", "interaction"), new("drop_out_activity_detail", IfAlive(cause)?.WorldObjectData?.TelemetryName ?? "")];
 
-    /// <summary>Somebody else has taken the thing.</summary>
+    /// <summary>Lets go of the thing, as other code has taken it.</summary>
     /// <inheritdoc cref="TryDropItem"/>
     public virtual void ReleaseObjectWithoutDrop(bool sendEvent, params KeyValuePair<string, object>[] optionalParameters)
     {
@@ -217,8 +217,8 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
 
     public void ScalePickedUpObject(float ratio, float duration, Ease ease) => PickupTarget?.GetController<VisualController>()?.Scale(ratio, duration, ease);
 
-    /// <param name="customRotateTowardAnchor">What the pup turns to; without one, the thing itself.</param>
-    /// <param name="updateAttach">The hook follows the thing when that moves.</param>
+    /// <param name="customRotateTowardAnchor">The pup turns to this place; null for the thing itself.</param>
+    /// <param name="updateAttach">The hook follows the thing when the thing moves.</param>
     public virtual void Attach(WorldObjectAttachInteractionController attachController, Transform customRotateTowardAnchor, bool updateAttach)
     {
         AttachController = attachController;
@@ -286,7 +286,7 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
 
     protected virtual void OnItemPickedUp()
     {
-        // Somebody who was told may have taken it again.
+        // A handler may have taken the thing already.
         if (PickupTarget is not { } target || PickupBehaviour is not { } behaviour)
         {
             return;

@@ -1,4 +1,4 @@
 namespace ZARQ.Characters;
 
-/// <summary>Brindo's fork goes up and down with what he carries.</summary>
+/// <summary>Brindo's fork, which lifts and lowers the carried thing.</summary>
 public sealed class BrindoForkliftController() : LiftingToolController("Lift", "Drop");

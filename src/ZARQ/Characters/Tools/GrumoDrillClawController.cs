@@ -48,7 +48,7 @@ public sealed class GrumoDrillClawController : BaseCharacterController
     [AliveOrNull]
     public AnimationController AnimationController => m_AnimationController;
 
-    /// <summary>What is out now; nothing while it changes.</summary>
+    /// <summary>The tool that is out; none while it is being changed.</summary>
     public eDrillClawStatus CurrentStatus => m_CurrentStatus;
 
     public override void Initialize(Character character)
@@ -67,7 +67,7 @@ public sealed class GrumoDrillClawController : BaseCharacterController
         m_OnToolOpened = null;
     }
 
-    /// <summary>Nothing happens until the tool before has been put away.</summary>
+    /// <summary>Takes a tool out. Does nothing while tools are being changed.</summary>
     public void Show(eDrillClawStatus status)
     {
         if (m_TargetStatus != eDrillClawStatus.NONE)
@@ -93,7 +93,7 @@ public sealed class GrumoDrillClawController : BaseCharacterController
     {
         if (stateId == CLOSE_STATE_ID)
         {
-            // Asked for again meanwhile, it comes straight out again.
+            // If a tool was requested meanwhile, it comes out at once.
             if (m_TargetStatus == eDrillClawStatus.NONE)
             {
                 CloseTool();

@@ -1,4 +1,4 @@
 namespace ZARQ.Characters;
 
-/// <summary>Grumo's shovel scoops up what he carries.</summary>
+/// <summary>Grumo's shovel, which scoops up the carried thing.</summary>
 public sealed class GrumoShovelController() : LiftingToolController("Pickup", "Drop");

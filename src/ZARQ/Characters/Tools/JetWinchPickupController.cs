@@ -14,7 +14,7 @@ public sealed class JetWinchPickupController : LirraWinchPickupController
     [Authored]
     private bool _followTargetRotation = true;
 
-    /// <summary>Of two for one kind the last counts.</summary>
+    /// <summary>If a kind has two entries, the last one counts.</summary>
     [Authored]
     private List<RepairObjectSettings> _repairObjectSettings = [];
 

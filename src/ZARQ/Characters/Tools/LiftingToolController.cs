@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.Characters;
 
-/// <summary>A tool that goes up and down with what the pup carries, by two triggers of its vehicle's animator.</summary>
+/// <summary>The base of tools that lift and lower the carried thing, with two triggers of the vehicle's animator.</summary>
 public abstract class LiftingToolController(string liftTrigger, string dropTrigger) : PickupToolController
 {
     [Authored, Needed]

@@ -5,7 +5,7 @@ using Engine.Physics;
 
 namespace ZARQ.Characters;
 
-/// <summary>Lets Lirra's helicopter down to what happens on the ground.</summary>
+/// <summary>Lowers Lirra's helicopter to an activity on the ground.</summary>
 public sealed class LirraLowerHelicopterController : BaseCharacterController
 {
     /// <summary>In seconds.</summary>
@@ -23,7 +23,7 @@ public sealed class LirraLowerHelicopterController : BaseCharacterController
     [Authored, Needed]
     private CapsuleCollider m_Collider;
 
-    /// <summary>Where fingers reach the helicopter.</summary>
+    /// <summary>The collider for touches on the helicopter.</summary>
     [Authored, Needed]
     private BoxCollider m_TouchedCollider;
 
@@ -60,7 +60,7 @@ public sealed class LirraLowerHelicopterController : BaseCharacterController
         }
     }
 
-    /// <summary>Onto the ground, where it hides least of what stands behind it.</summary>
+    /// <summary>Lands on the ground, where the helicopter hides least of the things behind it.</summary>
     public void Land() => MoveTo(m_DefaultAnchorPosition with { Y = 0 }, LOWERED_COLLIDER_HEIGHT);
 
     public void RaiseCharacter() => MoveTo(m_DefaultAnchorPosition, m_DefaultColliderPosition.Y);

@@ -9,7 +9,7 @@ namespace ZARQ.Characters;
 /// <summary>Bends the line under a flying vehicle, so that its end lags behind and swings.</summary>
 public sealed class LirraWinchGravity : SceneComponent
 {
-    /// <summary>Its last point moves.</summary>
+    /// <summary>The line as a path, whose last point swings.</summary>
     [Authored]
     private BezierPath m_Path;
 
@@ -56,7 +56,7 @@ public sealed class LirraWinchGravity : SceneComponent
         m_Path.Points[^1] = m_LastAnchorPosition;
     }
 
-    /// <param name="moveBezier">Something hangs from the line.</param>
+    /// <param name="moveBezier">A thing hangs from the line.</param>
     public void UpdateController(float deltaTime, bool moveBezier)
     {
         if (deltaTime <= 0)

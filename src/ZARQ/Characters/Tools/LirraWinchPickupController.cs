@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.Characters;
 
-/// <summary>The winch under Lirra's helicopter; what hangs from it swings.</summary>
+/// <summary>The winch under Lirra's helicopter, with a line that swings.</summary>
 public class LirraWinchPickupController : WinchPickupController
 {
     [Authored]
@@ -17,7 +17,7 @@ public class LirraWinchPickupController : WinchPickupController
     [Authored]
     private LirraWinchGravity m_WinchGravity;
 
-    // Something hangs from the hook.
+    // A thing hangs from the hook.
     private bool m_UpdateSwingController;
 
     public override void Initialize(Character character)

@@ -7,7 +7,7 @@ using ZARQ.Characters.Animation;
 
 namespace ZARQ.Characters;
 
-/// <summary>An arm that moves along with what the pup's animations say.</summary>
+/// <summary>An arm of a vehicle that is animated together with the pup.</summary>
 public sealed class SaurinArm : SceneComponent, IDisposable
 {
     [Authored]
@@ -44,7 +44,7 @@ public sealed class SaurinArm : SceneComponent, IDisposable
         => m_AnimationEvents.Find(known => known.AnimationEvent == animationEvent)?.TriggerEvent(onStateEnded, progressionCallbacks ?? []);
 }
 
-/// <summary>What an arm does on one of the pup's animation events.</summary>
+/// <summary>The animation of an arm for one of the pup's animation events.</summary>
 [Serializable]
 public sealed class ArmAnimationData : AnimationEventData
 {

@@ -31,7 +31,7 @@ public sealed class SaurinArmController : BaseCharacterController
     private bool m_LaunchOnLoad;
     private bool m_IsRetracting;
 
-    /// <summary>Where the present arm is.</summary>
+    /// <summary>The place of the current arm.</summary>
     [AliveOrNull]
     public GenericAssetAnchor ArmAnchor => m_CurrentArm?.m_ArmAnchor;
 
@@ -218,14 +218,14 @@ public sealed class SaurinArmController : BaseCharacterController
     }
 }
 
-/// <summary>One arm that a vehicle can put on.</summary>
+/// <summary>One of the arms of a vehicle.</summary>
 [Serializable]
 public sealed class SaurinArmData
 {
     public SaurinArmController.ArmType m_ArmType;
     public GenericAssetAnchor m_ArmAnchor;
 
-    /// <summary>Only while the arm is loaded.</summary>
+    /// <summary>Null until the arm is loaded.</summary>
     [NotAuthored]
     public SaurinArm m_SaurinArm;
 }

@@ -343,7 +343,7 @@ public sealed class TambloLadderController : BaseCharacterController
         m_Character.GetCharacterController<VehicleSFXController>()?.Play();
     }
 
-    // It hums as long as the ladder moves, and a moment more.
+    // The sound plays while the ladder moves, and a moment longer.
     private void SustainExtendLoop()
     {
         if (!m_IsPlayingLoopingSFX && !AudioManager.IsInstanceNull)

@@ -26,7 +26,7 @@ public class WinchLineVisualController : BaseCharacterController, IWinchLineVisu
     [Authored]
     private Transform m_WinchObject;
 
-    /// <summary>Said when the hook flies.</summary>
+    /// <summary>The line when the hook flies.</summary>
     [Authored]
     private string m_FakeWinchVO;
 

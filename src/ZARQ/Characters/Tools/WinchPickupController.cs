@@ -36,7 +36,7 @@ public class WinchPickupController : BasePickupController
         [CharacterName.PELKO] = "ZARQ_Spec_BuoyActivate",
     };
 
-    /// <summary>Said when the hook flies.</summary>
+    /// <summary>The line when the hook flies.</summary>
     [Authored]
     private string m_WinchVO;
 
@@ -46,7 +46,7 @@ public class WinchPickupController : BasePickupController
     [Authored]
     private bool m_RetractWinchOnPickup = true;
 
-    // In degrees, stowed and flying.
+    // In degrees: the winch at rest, and while the hook flies.
     [Authored]
     private Vector3 m_WinchRotationAtEase;
 
@@ -81,7 +81,7 @@ public class WinchPickupController : BasePickupController
     [Authored]
     private string _winchDropOverrideSFX;
 
-    // What the hook goes to.
+    // The target of the hook.
     private Transform m_CachedTargetTransform;
     private Transform _updateTargetTransform;
     private bool _keepUpdatingPosition;
@@ -254,7 +254,7 @@ public class WinchPickupController : BasePickupController
         ShowHook(false);
     }
 
-    /// <summary>Nobody waits for the event any more, and it can be played anew.</summary>
+    /// <summary>Removes all callbacks of an animation event, so that it can be played again.</summary>
     protected virtual void ResetAnimations(string animationEvent)
     {
         if (IsReal(animationEvent) && Alive(m_Character) && m_Character.GetCharacterController<CharacterAnimationController>() is { } animations)
@@ -266,7 +266,7 @@ public class WinchPickupController : BasePickupController
 
     protected static bool IsReal(string animationEvent) => !string.IsNullOrEmpty(animationEvent) && animationEvent != eAnimationEvent.NONE.Value;
 
-    // Some pups show their winch all the time.
+    // The winch of some pups is always visible.
     private void ShowHook(bool isShown)
     {
         if (isShown || !m_AlwaysKeepWinchVisual)

@@ -9,8 +9,8 @@ using ZARQ.Worlds;
 namespace ZARQ.Zones;
 
 /// <summary>
-/// Looks round a pup for zones, and tells them when it comes, stays and goes. Every pup does, whoever is played: who hears of
-/// it asks <see cref="CanTrigger"/>.
+/// Looks for zones around a pup, and notifies them when the pup enters, stays and leaves. Every pup does so, not only the
+/// played one; receivers check <see cref="CanTrigger"/>.
 /// </summary>
 public sealed class ZoneDetectionCasterController : BaseCharacterController
 {
@@ -36,7 +36,7 @@ public sealed class ZoneDetectionCasterController : BaseCharacterController
         remove => m_OnZonesEntered -= value;
     }
 
-    /// <summary>Those left. The list changes with the next look.</summary>
+    /// <summary>Raised with the zones that the pup has left. The list changes with the next check.</summary>
     public event Action<List<ZoneDetectionReceiver>> OnZonesExit
     {
         add => Handlers.AddOnce(ref m_OnZonesExit, value);
@@ -50,7 +50,7 @@ public sealed class ZoneDetectionCasterController : BaseCharacterController
 
     public float Radius => m_Radius;
 
-    /// <summary>It belongs to the pup that is being played.</summary>
+    /// <summary>The caster belongs to the played pup.</summary>
     public bool CanTrigger => Alive(m_Character) && m_Character.CharacterName != CharacterName.NONE && m_Character.IsCurrentCharacter;
 
     public override void Initialize(Character character)

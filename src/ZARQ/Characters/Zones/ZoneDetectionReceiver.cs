@@ -11,7 +11,7 @@ public class ZoneDetectionReceiver : SceneComponent, IDisposable
     [Authored]
     private bool m_DontSpawnCharacterInZone;
 
-    /// <summary>Where such a pup starts instead.</summary>
+    /// <summary>The place at which such a pup starts instead.</summary>
     [Authored]
     private Transform m_OutOfZoneCharacterSpawnPoint;
 
@@ -20,7 +20,7 @@ public class ZoneDetectionReceiver : SceneComponent, IDisposable
     private Action<ZoneDetectionReceiver> m_OnZoneExited;
     private Action<ZoneDetectionReceiver> m_OnZoneCancelled;
 
-    /// <summary>With the place of the pup.</summary>
+    /// <summary>Raised with the place of the pup.</summary>
     public event Action<ZoneDetectionReceiver, Vector3> OnZoneEnteredCallback
     {
         add => Handlers.AddOnce(ref m_OnZoneEntered, value);
@@ -63,7 +63,7 @@ public class ZoneDetectionReceiver : SceneComponent, IDisposable
 
     public virtual void OnZoneEntered(ZoneDetectionCasterController caster) => Guard.Raise(m_OnZoneEntered, this, caster.Transform.Position);
 
-    /// <summary>In each frame while the pup stays.</summary>
+    /// <summary>Called in each frame while the pup is in the zone.</summary>
     public virtual void OnZoneUpdate(ZoneDetectionCasterController caster) => Guard.Raise(m_OnZoneUpdate, this, caster.Transform.Position);
 
     public virtual void OnZoneExited(ZoneDetectionCasterController caster) => Guard.Raise(m_OnZoneExited, this);

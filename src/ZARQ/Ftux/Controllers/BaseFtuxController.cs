@@ -31,7 +31,7 @@ public class BaseFtuxController : MachineContext
     [Authored]
     protected eFtuxStep m_FirstFtuxStep;
 
-    /// <summary>The last step: whoever has reached it has done the lesson.</summary>
+    /// <summary>The last step: a player who has reached it has completed the lesson.</summary>
     [Authored]
     protected eFtuxStep m_CompletedFtuxStep;
 
@@ -83,7 +83,7 @@ public class BaseFtuxController : MachineContext
 
     public bool IsFtuxInProgress => !IsInPreFtux && !IsFtuxDone;
 
-    /// <summary>Where to go on: at what was saved, or else at the next step where one can.</summary>
+    /// <summary>The step at which the lesson continues: the saved one, or the next after it at which it can continue.</summary>
     public eFtuxStep SavedCurrentFTUXStep
     {
         get

@@ -23,7 +23,7 @@ public sealed class FtuxController : BaseFtuxController
     // How many treats the player had when the saved step began.
     private const string TREATS_SAVE_KEY = "HarborValeFtuxTreats";
 
-    /// <summary>Where Kestan stands and asks for help.</summary>
+    /// <summary>Kestan's place when he asks for help.</summary>
     [Authored, Needed]
     private Transform m_KestanNPCMissionAnchor;
 
@@ -145,7 +145,7 @@ public sealed class FtuxController : BaseFtuxController
         }
     }
 
-    /// <summary>Whether Spirehold has what is only there on that day.</summary>
+    /// <summary>Loads or removes the objects in Spirehold that exist only during the tutorial.</summary>
     public void SetAreas(bool areFtux)
     {
         if (Locator.Get<SandboxAreaService>() is { } areas)

@@ -10,7 +10,7 @@ public sealed class PostLaunchFtuxController : BaseFtuxController
 {
     public const string ON_TAPPED_KESTAN_ANIMATOR_TRIGGER = "OnTapped";
 
-    /// <summary>Where Kestan stands by the gate.</summary>
+    /// <summary>Kestan's place beside the gate.</summary>
     [Authored, Needed]
     private GenericAssetAnchor m_KestanAssetAnchor;
 

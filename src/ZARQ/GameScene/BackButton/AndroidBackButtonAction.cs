@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace ZARQ.Utilities;
 
-/// <summary>One answer to the back key.</summary>
+/// <summary>The base of all reactions to the back key.</summary>
 public abstract class AndroidBackButtonAction
 {
     public abstract void Initialize(Dictionary<string, object> parameters);

@@ -13,7 +13,7 @@ public class AndroidBackButtonService
 
     protected readonly List<AndroidBackButtonAction> m_Actions = [];
 
-    /// <summary>Once, unless <see cref="ClearActions"/> comes between.</summary>
+    /// <summary>Call this once, or again after <see cref="ClearActions"/>.</summary>
     public virtual void Initialize(Dictionary<string, object> parameters)
     {
         FlowManager.Instance?.BackButtonReleased += OnBackButtonFired;

@@ -47,7 +47,7 @@ public abstract class BackButtonAction : AndroidBackButtonAction
         question.ShowDialog();
     }
 
-    /// <summary>Nothing more is asked.</summary>
+    /// <summary>Called after the screen has closed without another question.</summary>
     protected virtual void OnClosed()
     {
     }

@@ -2,7 +2,7 @@ using ZARQ.GameScene;
 
 namespace ZARQ.Utilities;
 
-/// <summary>A film of what is new knows itself what back means.</summary>
+/// <summary>The film about new content handles the back key itself.</summary>
 public sealed class ContentReleaseBackButtonAction : BackButtonAction
 {
     public override bool CanTriggerAction() => CurrentView is ContentReleaseVideoPlayer;

@@ -1,6 +1,6 @@
 namespace ZARQ.Utilities;
 
-/// <summary>Closes whatever lies on top.</summary>
+/// <summary>Closes the topmost screen.</summary>
 public sealed class DefaultCloseAction : BackButtonAction
 {
     public override bool CanTriggerAction() => true;

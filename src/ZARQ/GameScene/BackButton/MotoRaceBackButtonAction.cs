@@ -5,7 +5,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Utilities;
 
-/// <summary>In a race the back key pauses it.</summary>
+/// <summary>The back key pauses a race.</summary>
 public sealed class MotoRaceBackButtonAction : BackButtonAction
 {
     public const string RACE_PAUSED_STATE_ID = "RacePaused";

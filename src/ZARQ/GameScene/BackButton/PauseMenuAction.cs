@@ -2,7 +2,7 @@ using ZARQ.GameScene;
 
 namespace ZARQ.Utilities;
 
-/// <summary>A pause menu knows itself what back means.</summary>
+/// <summary>The pause menu handles the back key itself.</summary>
 public sealed class PauseMenuAction : BackButtonAction
 {
     public override bool CanTriggerAction() => CurrentView is PauseMenuView;

@@ -2,10 +2,10 @@ using Roded.Patterns;
 
 namespace ZARQ.Utilities;
 
-/// <summary>The back key in the town, and in what opens above it.</summary>
+/// <summary>The reactions to the back key in the town and in the screens above it.</summary>
 public class SandboxBackButtonService : AndroidBackButtonService
 {
-    /// <summary>Held while something plays that must not be interrupted.</summary>
+    /// <summary>Held while a film or an animation plays that must not be interrupted.</summary>
     public Holds BackButtonOff { get; } = new();
 
     /// <summary>Switched on it is one hold more, which only switching it off again gives back.</summary>

@@ -35,7 +35,7 @@ public sealed class DUVKDifficultyData : MinigameDifficultyData<DUVKDifficultyDa
         /// <summary>Fills the meter.</summary>
         public int m_TotalTreatScore = 60;
 
-        /// <summary>Whoever steers and has half of that in so many seconds gets more treats, on a faster river.</summary>
+        /// <summary>A player who steers and has half of the treats within this number of seconds gets more treats, on a faster river.</summary>
         public float m_QuickHalf = 42;
 
         public int m_MoreForQuickPlayers = 40;

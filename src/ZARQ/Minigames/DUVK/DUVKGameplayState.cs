@@ -47,7 +47,7 @@ public sealed class DUVKGameplayState : MinigameGameplayState
     [Authored, Needed]
     private Transform m_MovementAnchor;
 
-    /// <summary>Said to whoever gets more.</summary>
+    /// <summary>The line when a quick player gets more treats.</summary>
     [Authored]
     private string m_MoreVO = "";
 
@@ -58,7 +58,7 @@ public sealed class DUVKGameplayState : MinigameGameplayState
     [Authored]
     private float m_RainLasts = 10;
 
-    /// <summary>Said then.</summary>
+    /// <summary>The line when the rain of treats begins.</summary>
     [Authored]
     private string m_RainVO = "";
 
@@ -72,11 +72,11 @@ public sealed class DUVKGameplayState : MinigameGameplayState
     private float _rained;
     private float _untilDrop;
 
-    // What the meter showed when the river brought more, and for how many treats.
+    // The progress on the meter when the extra treats came, and the score at that moment.
     private float _shownBefore;
     private int _scoreBefore;
 
-    /// <summary>In metres a second.</summary>
+    /// <summary>The speed of the boat, in metres a second.</summary>
     public float CurrentSpeed { get; private set; }
 
     public int CurrentScore => m_CurrentScore;
@@ -85,7 +85,7 @@ public sealed class DUVKGameplayState : MinigameGameplayState
 
     private float Progress => m_MaxScore > _scoreBefore ? Maths.Lerp(_shownBefore, 1, (float)(m_CurrentScore - _scoreBefore) / (m_MaxScore - _scoreBefore)) : 1;
 
-    // The fuller the boat, the faster it goes, and faster still with somebody who is good at it.
+    // The boat gets faster as it fills, and faster still for a quick player.
     private float CruisingSpeed => Difficulty.m_DefaultSpeed * Maths.Lerp(1, Difficulty.m_FasterAtEnd, Progress) * (_wasQuick ? Difficulty.m_FasterForQuickPlayers : 1);
 
     private static DUVKTreatCounterUIHandler Meter => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.DUVK_TREAT_COUNTER) as DUVKTreatCounterUIHandler;
@@ -197,7 +197,7 @@ public sealed class DUVKGameplayState : MinigameGameplayState
         }
     }
 
-    // Whoever only sits there has been lucky, not quick.
+    // A player who never changes lanes has been lucky, not quick.
     private void OnLaneSwitchStarted() => _hasSteered = true;
 
     // The meter never goes back.

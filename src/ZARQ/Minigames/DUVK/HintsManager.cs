@@ -4,7 +4,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.DUVK;
 
-/// <summary>Says how one changes lanes to who hasn't done so for a while, and once what a ramp is good for.</summary>
+/// <summary>Shows how to change lanes when the player hasn't done so for a while, and once what a ramp is for.</summary>
 public sealed class HintsManager : SceneComponent, IDisposable
 {
     // Seconds.

@@ -29,7 +29,7 @@ public sealed class LaneManager : SceneComponent, ITouchable, IDisposable
     [Authored]
     private int m_LaneCount = 3;
 
-    /// <summary>In the middle of the river, where it starts.</summary>
+    /// <summary>The lane in which the boat starts; 2 is the middle of the river.</summary>
     [Authored]
     private int m_DefaultLane = 2;
 
@@ -37,7 +37,7 @@ public sealed class LaneManager : SceneComponent, ITouchable, IDisposable
     [Authored, Needed]
     private Transform m_CharacterLaneAnchor;
 
-    // What lies in them is in the way.
+    // The boat can't change lanes while something lies in one of these colliders.
     [Authored, Needed]
     private BoxCollider m_FarLeftCharacterJumpDetectionCollider;
 
@@ -134,7 +134,7 @@ public sealed class LaneManager : SceneComponent, ITouchable, IDisposable
         m_MoveDistance = 0;
     }
 
-    // Whoever works on the river has no finger on it.
+    // Developers on a computer change lanes with the arrow keys.
     protected override void OnFrame()
     {
         base.OnFrame();

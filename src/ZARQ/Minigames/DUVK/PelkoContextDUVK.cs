@@ -7,7 +7,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.DUVK;
 
-/// <summary>What Pelko does on the river, with the wake behind his boat that leans with its heading.</summary>
+/// <summary>Runs Pelko's states on the river, and turns the wake behind his boat.</summary>
 public sealed class PelkoContextDUVK : CharacterContext
 {
     /// <summary>In degrees: a heading that makes the wake lean all the way.</summary>
@@ -41,10 +41,10 @@ public sealed class PelkoContextDUVK : CharacterContext
 
     public List<ParticleEmitter> WaterTrailParticleSystems => m_WaterTrailParticleSystems;
 
-    /// <summary>Otherwise the wake goes back to the middle.</summary>
+    /// <summary>While this is false the wake goes back to the middle.</summary>
     public bool CanUpdateWaterTrail { get; set; } = true;
 
-    /// <summary>It has just bumped into something.</summary>
+    /// <summary>The boat has just hit something, and can't be hit again.</summary>
     public bool IsInvulnerabilityOn => m_CrashInvulnerabilityTimer.IsStarted;
 
     public override void Initialize(Dictionary<string, object> initializationParameters)

@@ -4,7 +4,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.DUVK;
 
-/// <summary>Takes a ramp. Who is changing lanes takes the one in the new lane, not that in the old.</summary>
+/// <summary>Jumps over a ramp. While the boat changes lanes, only ramps in the new lane count.</summary>
 public sealed class PelkoJumpAction : CharacterAction
 {
     [Authored, Needed]

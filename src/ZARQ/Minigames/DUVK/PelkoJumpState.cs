@@ -47,7 +47,7 @@ public sealed class PelkoJumpState : PelkoBaseState
     public override void OnCancel()
     {
         base.OnCancel();
-        // A landing that comes later must not end what he does then.
+        // Otherwise a later landing would end the next state.
         GetController<CharacterAnimationController>()?.ClearAnimationEventCallbacks(eAnimationEvent.JUMPING);
         OnStateExit();
     }

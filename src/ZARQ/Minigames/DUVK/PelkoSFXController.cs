@@ -6,7 +6,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.DUVK;
 
-/// <summary>The boat's engine and the water round it. Whatever happens to the boat is heard instead of the engine.</summary>
+/// <summary>The sounds of the boat: its engine, the water around it, and crashes and jumps, which silence the engine.</summary>
 public sealed class PelkoSFXController : BaseCharacterController
 {
     public const string WATER_SFX_LOOP = "DUVK_WATER_LOOP";
@@ -71,7 +71,7 @@ public sealed class PelkoSFXController : BaseCharacterController
         PlayEngineLoopingSFX(fadeIn: true);
     }
 
-    /// <summary>It goes on being heard while the film of the triumph plays.</summary>
+    /// <summary>Lets the current sounds play on during the final film.</summary>
     public void OnOutroSFX()
     {
         foreach (var name in s_ofMoments)

@@ -3,7 +3,7 @@ using ZARQ.Characters.Animation;
 
 namespace ZARQ.Minigames.DUVK;
 
-/// <summary>Into another lane, for as long as the way there takes: who moves the boat ends it.</summary>
+/// <summary>Plays while the boat changes lanes. The code that moves the boat ends this state.</summary>
 public sealed class PelkoSwitchLaneState : PelkoBaseState
 {
     private const string TurnSound = "ZARQ_DUVK_Turn";

@@ -4,7 +4,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.Minigames.DUVK;
 
-/// <summary>Hears of each treat that has reached the meter, and what it is worth.</summary>
+/// <summary>Is called for each treat that reaches the meter, with its score.</summary>
 public sealed class PelkoTreatCollector : BaseCharacterController
 {
     private Action<int> m_OnTreatCollectedAction;

@@ -4,14 +4,14 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.DUVK;
 
-/// <summary>Who has missed many treats finds more of them on the next stretch.</summary>
+/// <summary>Puts more treats on the next stretch of river for a player who has missed many.</summary>
 public sealed class PityTreatsManager : SceneComponent, IDisposable
 {
     private int m_MissedTreats;
     private DUVKDifficultyData m_DifficultyData;
     private RiverPattern m_CurrentPityPattern;
 
-    /// <summary>Not while more of them are on the river.</summary>
+    /// <summary>False while the additional treats are on the river.</summary>
     public bool IsCountingMissedTreats => !Alive(m_CurrentPityPattern);
 
     public void Initialize(DUVKDifficultyData difficultyData)

@@ -7,7 +7,7 @@ namespace ZARQ.Minigames.DUVK;
 /// <summary>All arrangements of things on the river, for each difficulty, written as one sees them from above.</summary>
 public sealed class RiverLayouts : DataAsset
 {
-    /// <summary>What each letter stands for.</summary>
+    /// <summary>The thing that each letter in the layouts stands for.</summary>
     public Dictionary<string, RiverThingKind> Things = [];
 
     public List<RiverLayout> Easy = [];
@@ -15,18 +15,18 @@ public sealed class RiverLayouts : DataAsset
     public List<RiverLayout> Hard = [];
 }
 
-/// <summary>One arrangement.</summary>
+/// <summary>One arrangement of things on a stretch of river.</summary>
 [Serializable]
 public sealed class RiverLayout
 {
     /// <summary>From the far end to the near one, a letter for each lane. A dot is water.</summary>
     public List<string> Rows = [];
 
-    /// <summary>Who may be on a visit here.</summary>
+    /// <summary>A guest who can appear in this layout.</summary>
     public SceneObject Cameo;
 }
 
-/// <summary>Something that floats.</summary>
+/// <summary>A kind of thing on the river.</summary>
 [Serializable]
 public sealed class RiverThingKind
 {
@@ -38,7 +38,7 @@ public enum eRiverThingRole
 {
     Treat,
 
-    /// <summary>Only for who has missed many.</summary>
+    /// <summary>A treat for players who have missed many.</summary>
     PityTreat,
 
     Obstacle,

@@ -7,12 +7,12 @@ using Engine.Objects;
 namespace ZARQ.Minigames.DUVK;
 
 /// <summary>
-/// Lays stretches of river one after the other before the boat, and takes them away behind it. The boat's anchor follows
-/// the water's height and turns with its bends; it goes forward with whoever carries it.
+/// Adds stretches of river before the boat and removes them behind it. The anchor of the boat follows the height and the
+/// bends of the river; other code moves it forward.
 /// </summary>
 public sealed class RiverManager : SceneComponent, IDisposable
 {
-    // Of a stretch: so far ahead the boat looks.
+    // The boat looks ahead by this share of a stretch.
     private const float LookAhead = 0.2f;
 
     [Authored, Needed]
@@ -22,7 +22,7 @@ public sealed class RiverManager : SceneComponent, IDisposable
     [Authored, Needed]
     private RiverTemplate m_InitialTemplate;
 
-    /// <summary>All stretches lie below it.</summary>
+    /// <summary>The parent of all stretches.</summary>
     [Authored, Needed]
     private Transform m_WorldMovementAnchor;
 
@@ -36,14 +36,14 @@ public sealed class RiverManager : SceneComponent, IDisposable
     [Authored]
     private float m_MoveSmoothTime = 0.15f;
 
-    /// <summary>They go along with the boat: the river reaches from one to the other.</summary>
+    /// <summary>Two points that move with the boat: the river reaches from one to the other.</summary>
     [Authored, Needed]
     private Transform m_CameraBackLimit;
 
     [Authored, Needed]
     private Transform m_CameraFrontLimit;
 
-    /// <summary>What is always as far away as now: hills, clouds.</summary>
+    /// <summary>Scenery that always stays equally far away: hills, clouds.</summary>
     [Authored]
     private Transform m_EnvironmentContainer;
 
@@ -96,7 +96,7 @@ public sealed class RiverManager : SceneComponent, IDisposable
         }
     }
 
-    /// <summary>It stays as it is, and can be seen no more.</summary>
+    /// <summary>Stops the river and hides it.</summary>
     public void StopGameplay()
     {
         m_IsRunning = false;

@@ -9,7 +9,7 @@ using ZARQ.Services;
 
 namespace ZARQ.Minigames.DUVK;
 
-/// <summary>What floats on a stretch of river: treats, logs, ramps, and sometimes somebody on a visit.</summary>
+/// <summary>The things on a stretch of river: treats, logs, ramps, and sometimes a guest.</summary>
 public sealed class RiverPattern : SceneComponent, IDisposable
 {
     public const string BEAVER_DAM_KEYWORD = "BeaverDam";
@@ -34,10 +34,10 @@ public sealed class RiverPattern : SceneComponent, IDisposable
     private readonly List<SceneObject> m_BeaverDampJumpObjects = [];
     private SceneObject m_CameoContainer;
 
-    /// <summary>What it was made from.</summary>
+    /// <summary>The layout from which the pattern was made.</summary>
     public RiverLayout Layout { get; private set; }
 
-    /// <summary>Somebody may be on a visit here.</summary>
+    /// <summary>There is a place for a guest.</summary>
     public bool HasCameo => Alive(m_CameoContainer);
 
     public bool HasPityTreats => m_PityTreats.Count > 0;
@@ -103,7 +103,7 @@ public sealed class RiverPattern : SceneComponent, IDisposable
 
     public void SetPityTreatsActive(bool isActive) => m_PityTreats.ForEach(treat => treat.SetActive(isActive));
 
-    /// <summary>Those that nobody has collected.</summary>
+    /// <summary>The number of treats that haven't been collected.</summary>
     public int GetActiveTreats() => m_Treats.Count(static treat => Alive(treat) && treat.ActiveSelf);
 
     private void Place(RiverThingKind thing, Vector3 place)

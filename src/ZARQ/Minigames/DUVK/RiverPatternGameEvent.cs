@@ -2,7 +2,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.DUVK;
 
-/// <summary>What happens to an arrangement of things on the river.</summary>
+/// <summary>Tells that a pattern on the river has appeared or gone, or that the boat heads for its ramp.</summary>
 public sealed class RiverPatternGameEvent : BaseGameEvent
 {
     private RiverPatternGameEvent()

@@ -7,13 +7,13 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.DUVK;
 
-/// <summary>A stretch of river. It chooses its banks, and what floats on it by how hard the game is.</summary>
+/// <summary>A stretch of river. It chooses its banks by chance, and a pattern of things by the difficulty.</summary>
 public sealed class RiverTemplate : SceneComponent, IRowPiece
 {
     [Authored, Needed]
     private Transform m_EndAnchor;
 
-    /// <summary>Those that may come after it.</summary>
+    /// <summary>The stretches that can follow this one.</summary>
     [Authored]
     private List<SceneObject> m_NextRiverTemplates = [];
 
@@ -50,7 +50,7 @@ public sealed class RiverTemplate : SceneComponent, IRowPiece
     [AliveOrNull]
     public RiverPattern RiverPattern => m_InstantiatedRiverPattern;
 
-    /// <summary>What the banks were made from.</summary>
+    /// <summary>The model from which the banks were made.</summary>
     public SceneObject EnvironmentAsset { get; private set; }
 
     public int GetSpawnCount() => m_TemplatesToSpawn.GetRandomValue();
@@ -58,7 +58,7 @@ public sealed class RiverTemplate : SceneComponent, IRowPiece
     [AliveOrNull]
     public SceneObject GetNextTemplate() => m_NextRiverTemplates.GetRandomValue(null);
 
-    /// <param name="previous">Nothing that it has comes twice in a row.</param>
+    /// <param name="previous">The stretch before: its banks and pattern aren't used again.</param>
     public void Initialize(DUVKDifficultyData difficulty, RiverTemplate previous)
     {
         m_BezierPath.PreCalculatePoints();

@@ -57,7 +57,7 @@ public sealed class TreatToMeterDUVK : BaseTreatToMeter
         var collector = Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<PelkoTreatCollector>();
         var treat = CurrentWorldObject;
         IfAlive(treat)?.ForceEndCurrentState();
-        // So the river knows that it was not missed.
+        // An inactive treat counts as collected, not as missed.
         IfAlive(treat)?.SceneObject.SetActive(false);
         IfAlive(collector)?.OnTreatCollected(m_IsTreatBag ? worth.m_ScoreTreatBag : worth.m_ScorePerTreat);
     }

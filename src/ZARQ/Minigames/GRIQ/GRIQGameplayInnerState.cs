@@ -3,7 +3,7 @@ using ZARQ.StateMachines;
 
 namespace ZARQ.Minigames.GRIQ;
 
-/// <summary>One part of a whale's bath.</summary>
+/// <summary>The base of all states of a whale's bath.</summary>
 public abstract class GRIQGameplayInnerState : MachineState
 {
     /// <summary>The name of an <see cref="eGRIQGameplayInnerStateID"/>.</summary>

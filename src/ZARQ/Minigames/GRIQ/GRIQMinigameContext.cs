@@ -9,7 +9,7 @@ using ZARQ.UI;
 
 namespace ZARQ.Minigames.GRIQ;
 
-/// <summary>Leads through the game with the whales, and counts who is clean.</summary>
+/// <summary>Runs the game in which whales are washed, and counts the clean ones.</summary>
 public sealed class GRIQMinigameContext : MinigameContext
 {
     public const string PLAYED_MISSION_COUNT_SAVE_KEY = "GRIQCount";
@@ -38,7 +38,7 @@ public sealed class GRIQMinigameContext : MinigameContext
     [Authored]
     private GrowingMusic m_Music;
 
-    /// <summary>Whoever has washed them all in so many seconds gets one more.</summary>
+    /// <summary>A player who has washed all whales within this number of seconds gets one more.</summary>
     [Authored]
     private float m_QuickRound = 60;
 
@@ -65,7 +65,7 @@ public sealed class GRIQMinigameContext : MinigameContext
 
     public int TotalWhalesToWash => m_TotalWhalesToWash;
 
-    /// <summary>Nobody comes after the one that is washed now, unless somebody is very quick.</summary>
+    /// <summary>The whale that is being washed is the last one, unless a quick player gets one more.</summary>
     public bool IsLastWhale => m_WhalesLeftToWash == 1 && m_TotalWhalesToWash > 1;
 
     /// <summary>How much faster than the first whale the one that comes now is.</summary>
@@ -101,7 +101,7 @@ public sealed class GRIQMinigameContext : MinigameContext
         m_GRIQParalaxControllers.ForEach(layer => layer.ManualUpdate(deltaTime));
     }
 
-    /// <summary>One whale is clean, by whomever.</summary>
+    /// <summary>A whale is clean, whether the player or the whale itself has washed it.</summary>
     public void OnWhaleWashGameplayDone()
     {
         m_WhalesLeftToWash--;

@@ -6,7 +6,7 @@ using Engine.Physics;
 
 namespace ZARQ.Minigames.GRIQ;
 
-/// <summary>Something that drifts by between the boat and the whale, and catches the water.</summary>
+/// <summary>Drifts by between the boat and the whale, and catches the water.</summary>
 public class GRIQObstacle : SceneComponent, IDisposable
 {
     public const float DEFAULT_SPEED = 1;

@@ -3,7 +3,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.GRIQ;
 
-/// <summary>A small whale who is clean, and wants to be washed all the same.</summary>
+/// <summary>A small whale that is clean, and enjoys being washed all the same.</summary>
 public sealed class GRIQObstacleBabyWhale : GRIQObstacle
 {
     private const string SWIM_TRIGGER = "Swim";

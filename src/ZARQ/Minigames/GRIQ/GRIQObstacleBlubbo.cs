@@ -4,7 +4,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.GRIQ;
 
-/// <summary>Blubbo, who takes the cannon for a shower.</summary>
+/// <summary>Blubbo, who uses the water cannon as a shower.</summary>
 public sealed class GRIQObstacleBlubbo : GRIQObstacle
 {
     private const float WASH_DURATION = 1.034f;
@@ -16,7 +16,7 @@ public sealed class GRIQObstacleBlubbo : GRIQObstacle
     [Authored, Needed]
     private AnimationController m_AnimationController;
 
-    /// <summary>What he says when nobody washes him, and when somebody does.</summary>
+    /// <summary>Blubbo's line until he is washed; the next field is his line while he is washed.</summary>
     [Authored]
     private string m_CalloutVO = "";
 

@@ -26,7 +26,7 @@ public sealed class GRIQObstaclesController : SceneComponent, IDisposable
     [Authored, Needed]
     private SceneObjectPool m_BabyWhalePool;
 
-    // In this order from the right to the left.
+    // The limits lie in this order from right to left.
     [Authored, Needed]
     private Transform m_EnterLimit;
 

@@ -6,7 +6,7 @@ using ZARQ.StateMachines;
 
 namespace ZARQ.Minigames.GRIQ;
 
-/// <summary>All are clean, and the picture is taken.</summary>
+/// <summary>All whales are clean, and a photo of them is taken.</summary>
 public sealed class GRIQOutroState : MinigameOutroState
 {
     /// <summary>The family.</summary>

@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace ZARQ.Minigames.GRIQ;
 
-/// <summary>One layer of scenery, which goes round for ever.</summary>
+/// <summary>One layer of scenery that scrolls by in an endless loop.</summary>
 public sealed class GRIQParalaxController : SceneComponent
 {
     public const float DEFAULT_SPEED = 0.25f;
@@ -23,7 +23,7 @@ public sealed class GRIQParalaxController : SceneComponent
     [Authored]
     private float m_Speed = DEFAULT_SPEED;
 
-    /// <summary>Without gaps; otherwise each begins at the edge again.</summary>
+    /// <summary>The units follow each other without gaps; otherwise each starts at the edge again.</summary>
     [Authored]
     private bool m_ChainUnitsTogether;
 

@@ -203,7 +203,7 @@ public sealed class GRIQRaycastController : SceneComponent, ITouchable, IDisposa
         if (status == ePanelStatus.HIDDEN)
         {
             m_HintScale.OnStatusChangedAction -= OnHintScaleStatusChanged;
-            // It must not keep the whale's size: the next one would enlarge it again.
+            // Back at its own parent the hint has its own size again, not that of the whale.
             m_HintScale.Transform.SetParent(m_HintScaleInitialParent, keepWorldPose: false);
         }
     }

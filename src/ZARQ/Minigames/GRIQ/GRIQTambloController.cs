@@ -9,7 +9,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.GRIQ;
 
-/// <summary>Tamblo on his boat, and what his cannon does.</summary>
+/// <summary>Tamblo on his boat with the water cannon.</summary>
 public sealed class GRIQTambloController : SceneComponent, IDisposable
 {
     private readonly ManualUpdateTimer m_ShootStreamTimer = new(0) { IsHandlingPauseManager = true };
@@ -63,7 +63,7 @@ public sealed class GRIQTambloController : SceneComponent, IDisposable
         }
     }
 
-    /// <param name="duration">In seconds; 0 until it is stopped.</param>
+    /// <param name="duration">In seconds; 0 shoots until the cannon is stopped.</param>
     public void Shoot(Vector3 target, float duration)
     {
         Backpack?.SetFireBackpackRatio(1);
@@ -94,7 +94,7 @@ public sealed class GRIQTambloController : SceneComponent, IDisposable
         VOController.PlayVoiceOver("GRIQ_TAMBLO_OUTRO_SEQUENCE");
     }
 
-    /// <summary>Then he is dry.</summary>
+    /// <summary>Tamblo shakes the water off and stops dripping.</summary>
     public void PlayDripplingShakeOffParticles()
     {
         IfAlive(m_DrippingParticles)?.Stop();

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.Minigames.GRIQ;
 
-/// <summary>The splash of a whale who lands. Called by films.</summary>
+/// <summary>Plays the splash of a whale that falls into the water. Films call this.</summary>
 public sealed class GRIQVFXController : SceneComponent
 {
     [Authored]

@@ -71,14 +71,14 @@ public sealed class GRIQWhale : SceneComponent, IDisposable
     [Authored, Needed]
     private Transform m_BobblingAnchor;
 
-    /// <summary>All places where she can be muddy.</summary>
+    /// <summary>All places on the whale that can be muddy.</summary>
     [Authored]
     private List<GRIQWhaleSpot> m_WhaleSpots = [];
 
     [Authored]
     private List<Collider> m_WhaleColliders = [];
 
-    /// <summary>Who she can be: models with the same bones.</summary>
+    /// <summary>The looks of the whales: models with the same bones.</summary>
     [Authored]
     private List<SceneObject> m_Looks = [];
 
@@ -88,7 +88,7 @@ public sealed class GRIQWhale : SceneComponent, IDisposable
     [Authored]
     private ParticleEmitter m_SmallSquirtParticles;
 
-    /// <summary>What goes along with it: the blots, her spout and where she aims from.</summary>
+    /// <summary>The bone that carries the blots, the spout and the point from which the whale aims.</summary>
     [Authored]
     private string m_WhaleChestBoneAnchor = WHALE_CHEST_BONE;
 
@@ -216,8 +216,8 @@ public sealed class GRIQWhale : SceneComponent, IDisposable
         int CountOf(GRIQWhaleSpot.eWhaleSpotSize size) => m_CurrentWhaleSpots.Count(spot => spot.WhaleSpotSize == size);
     }
 
-    /// <summary>Makes her somebody who hasn't been here yet, or whoever left longest ago.</summary>
-    /// <param name="visitors">The last one is at the end.</param>
+    /// <summary>Gives the whale a look that hasn't been used yet, or the one that was used longest ago.</summary>
+    /// <param name="visitors">The looks used so far; the last one is at the end.</param>
     public void ChangeLooks(List<SceneObject> visitors)
     {
         var looks = m_Looks.FindAll(each => !visitors.Contains(each)).GetRandomValue(visitors.Find(m_Looks.Contains));
@@ -323,7 +323,7 @@ public sealed class GRIQWhale : SceneComponent, IDisposable
 
     public void PlayHeartParticles() => IfAlive(m_HeartParticles)?.Play();
 
-    /// <summary>A good deal of water, for whoever stands there.</summary>
+    /// <summary>Shoots a large jet of water at a place.</summary>
     public void PlayShootAt(Vector3 target)
     {
         if (!Alive(m_ToDuplicate) || !Alive(m_ToShootFromAnchor))

@@ -1,6 +1,6 @@
 namespace ZARQ.Minigames.GRIQ;
 
-/// <summary>Nobody has washed her for long: she does it herself, and somebody gets wet.</summary>
+/// <summary>The player has done nothing for long: the whale washes itself, and sprays a bystander.</summary>
 public sealed class GRIQWhaleAutoCompleteState : GRIQGameplayInnerState
 {
     public override void OnBegin()

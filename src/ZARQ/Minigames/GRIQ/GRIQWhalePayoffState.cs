@@ -13,7 +13,7 @@ public sealed class GRIQWhalePayoffState : GRIQGameplayInnerState
     private const string CleanSound = "ZARQ_GRIQ_WhaleClean";
     private const string Praise = "KESTAN_REACTIONS_PRAISE_RANDOM";
 
-    /// <summary>What else happens, one for each way of being glad.</summary>
+    /// <summary>One timeline for each of the whale's ways to celebrate.</summary>
     [Authored]
     private List<TimelinePlayer> m_CelebrateTimelines = [];
 

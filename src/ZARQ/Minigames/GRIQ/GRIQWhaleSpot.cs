@@ -35,7 +35,7 @@ public sealed class GRIQWhaleSpot : SceneComponent, IDisposable
     [Authored]
     private eWhaleSpotSize m_WhaleSpotSize;
 
-    /// <summary>What a finger hits.</summary>
+    /// <summary>Touches on this collider hit the spot.</summary>
     [Authored, Needed]
     private Collider m_Collider;
 
@@ -43,11 +43,11 @@ public sealed class GRIQWhaleSpot : SceneComponent, IDisposable
     [Authored, Needed]
     private Transform m_VisualAnchor;
 
-    /// <summary>Each time one of them is seen.</summary>
+    /// <summary>One of these, by chance, is shown each time.</summary>
     [Authored]
     private List<Renderer> m_SplatsRenderers = [];
 
-    /// <summary>It is a beard, say, and not just turned as it falls.</summary>
+    /// <summary>The blot has an upright shape, such as a beard, and isn't turned by chance.</summary>
     [Authored]
     private bool m_IsUpright;
 

@@ -1,6 +1,6 @@
 namespace ZARQ.Minigames.GRIQ;
 
-/// <summary>Is there another whale?</summary>
+/// <summary>Decides whether another whale comes.</summary>
 public sealed class GRIQWhaleWashDoneState : GRIQGameplayInnerState
 {
     public override void OnBegin()

@@ -7,8 +7,8 @@ using Roded.Audio;
 
 namespace ZARQ.Minigames.GRIQ;
 
-/// <summary>For the last bath all who are clean come back, and everybody spouts at once. Then they dive.</summary>
-/// <param name="release">Takes back one that has gone.</param>
+/// <summary>Brings all clean whales back for the last bath. They spout together, then dive.</summary>
+/// <param name="release">Called with each whale that has left.</param>
 internal sealed class WhaleGuests(Action<GRIQWhale> release)
 {
     // In seconds.

@@ -11,7 +11,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.GRIQ;
 
-/// <summary>Brings the whales in, keeps them out of the way of what drifts by, and lets them go.</summary>
+/// <summary>Brings the whales in, moves them away from obstacles, and lets them leave.</summary>
 public sealed class WhaleSpawnController : SceneComponent, IDisposable
 {
     public enum eWhaleLaneStatus
@@ -38,11 +38,11 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
     [Authored, Needed]
     private SceneObjectPool m_BigWhalePool;
 
-    /// <summary>Where she is washed.</summary>
+    /// <summary>The place of the whale that the player washes.</summary>
     [Authored, Needed]
     private Transform m_CurrentWhaleAnchor;
 
-    /// <summary>Where she washes herself.</summary>
+    /// <summary>The place of a whale that washes itself.</summary>
     [Authored, Needed]
     private Transform m_AutoCompleteAnchor;
 
@@ -251,7 +251,7 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
         RaiseOnce(ref m_OnAutoCompleteSequenceDone);
     }
 
-    // Whoever hears it may ask for the next one.
+    // Cleared before the call, as the callback may set the next one.
     private static void RaiseOnce(ref Action callback)
     {
         var done = callback;

@@ -2,7 +2,7 @@ using Roded.Types;
 
 namespace ZARQ.Minigames.GRIQ;
 
-/// <summary>What happens to one whale, from her coming to her leaving.</summary>
+/// <summary>The steps of one whale's visit, from its arrival to its departure.</summary>
 public sealed class eGRIQGameplayInnerStateID : TypeSafeEnum
 {
     public static readonly eGRIQGameplayInnerStateID GAMEPLAY_READY = new();

@@ -31,7 +31,7 @@ public sealed class CowMovingBehaviour : WorldObjectBehavior
     private readonly ManualUpdateTimer m_CowAppearDelayTimer = new(REAPPEAR_DELAY_DURATION) { IsHandlingPauseManager = true };
     private Transform m_CurrentPosition;
 
-    // One window alone is nothing to go round in.
+    // A cow needs at least two windows to move between.
     private bool DoesMove => m_PossiblePositions.Count > 1 && m_QELTDifficultyData.GetDifficulty().DoCowsMove;
 
     public void SetPositions(Transform current, List<Transform> possible)
@@ -135,7 +135,7 @@ public sealed class CowMovingBehaviour : WorldObjectBehavior
         }
     }
 
-    // Nobody can touch her while she is away.
+    // A hidden cow can't be touched.
     private void OnAnimationProgressionReached(string stateID, string callbackID, float time)
     {
         if (stateID == DISAPPEAR_ANIM)
@@ -145,7 +145,7 @@ public sealed class CowMovingBehaviour : WorldObjectBehavior
         }
     }
 
-    // Each window once, before one comes again.
+    // The cow visits each window once before it comes back to one.
     private Vector3 GetNextPosition()
     {
         if (m_PositionPool.Count == 0)

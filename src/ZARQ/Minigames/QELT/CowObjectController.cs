@@ -14,19 +14,19 @@ public sealed class CowObjectController : WorldObjectBaseController
 
     private static readonly List<CowObjectController> s_all = [];
 
-    /// <summary>For those that look out of windows.</summary>
+    /// <summary>Only for cows that look out of windows.</summary>
     [Authored]
     private CowMovingBehaviour m_MovingBehaviour;
 
     [Authored, Needed]
     private Transform m_TapHintTransform;
 
-    /// <summary>Those of the street.</summary>
+    /// <summary>All cows of the street.</summary>
     public static IReadOnlyList<CowObjectController> All => s_all;
 
     public Transform TapHintTransform => m_TapHintTransform;
 
-    /// <summary>Nobody has found her yet.</summary>
+    /// <summary>Nobody has found this cow yet.</summary>
     public bool CanBeFound { get; private set; } = true;
 
     public void SetToMovingState(Transform initialPosition, List<Transform> possiblePositions) => IfAlive(m_MovingBehaviour)?.SetPositions(initialPosition, possiblePositions);
@@ -38,7 +38,7 @@ public sealed class CowObjectController : WorldObjectBaseController
         AudioManager.Existing?.PlaySFX(LoudMoo);
     }
 
-    /// <summary>As if she had been touched.</summary>
+    /// <summary>Does the same as a touch on the cow.</summary>
     public void Find()
     {
         if (CanBeFound)
@@ -47,7 +47,7 @@ public sealed class CowObjectController : WorldObjectBaseController
         }
     }
 
-    /// <summary>Nobody shows her any more.</summary>
+    /// <summary>From now on hints don't show this cow.</summary>
     public void OnFound() => CanBeFound = false;
 
     protected override void OnEnabled() => s_all.Add(this);

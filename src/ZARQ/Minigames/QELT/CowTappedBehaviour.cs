@@ -49,7 +49,7 @@ public sealed class CowTappedBehaviour : WorldObjectBehavior
         _dropping?.Kill();
     }
 
-    // Whoever stood like people flies like a cow all the same.
+    // A cow that stands on two legs turns onto all fours before it flies off.
     private void DropOntoAllFours(Transform cow)
     {
         if (cow.Up.Y < 0.5f)

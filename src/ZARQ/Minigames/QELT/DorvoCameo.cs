@@ -13,7 +13,7 @@ public sealed class DorvoCameo : SceneComponent, IDisposable
     private const string FromLeftSound = "ZARQ_QELT_DorvoDriveBy";
     private const string FromRightSound = "ZARQ_QELT_DorvoDriveByALT";
 
-    /// <summary>What he says when he is touched.</summary>
+    /// <summary>Dorvo's line when he is touched.</summary>
     private const string Answer = "PICK_A_PUP_DORVO_SELECTED_RANDOM";
 
     [Authored, Needed]

@@ -4,7 +4,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.Minigames.QELT;
 
-/// <summary>Turns Lirra to what she looks at, and back to the street.</summary>
+/// <summary>Turns Lirra to a cow, and back to the street.</summary>
 public sealed class LirraLookAtController : BaseCharacterController
 {
     private const float Nearest = 0.00001f;
@@ -13,7 +13,7 @@ public sealed class LirraLookAtController : BaseCharacterController
     [Authored]
     private float m_LookAtSmoothTime = 0.15f;
 
-    /// <summary>Where she looks from.</summary>
+    /// <summary>The place of Lirra's eyes.</summary>
     [Authored, Needed]
     private Transform m_CharacterOriginLookatAnchor;
 

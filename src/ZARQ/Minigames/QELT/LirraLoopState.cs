@@ -21,7 +21,7 @@ public sealed class LirraLoopState : CharacterState
     [Authored, Needed]
     private QELTDifficultyData m_QELTDifficultyData;
 
-    /// <summary>Seen meanwhile.</summary>
+    /// <summary>Shown while the animation plays.</summary>
     [Authored]
     private List<ParticleEmitter> m_LoopParticles = [];
 

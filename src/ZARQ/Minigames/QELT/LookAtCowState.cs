@@ -2,7 +2,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.Minigames.QELT;
 
-/// <summary>Says what she thinks of it, unless somebody is speaking.</summary>
+/// <summary>Lirra looks at a cow and comments on it, unless another line is playing.</summary>
 public sealed class LookAtCowState : CharacterState
 {
     private const string Found = "QELT_LIRRA_SPOT_SUCCESSFUL_KESTAN_RANDOM";

@@ -11,7 +11,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.QELT;
 
-/// <summary>The hen was on the cow. She jumps out of her skin, and flies right at whoever looks.</summary>
+/// <summary>The hen Peckora sits on the cow. When the cow is touched she gets a fright, and flies towards the camera.</summary>
 public sealed class PeckoraCameoBehaviour : WorldObjectBehavior
 {
     private const string FlightSound = "ZARQ_QELT_PeckeoraCameo";

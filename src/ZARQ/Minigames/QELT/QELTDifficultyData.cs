@@ -11,7 +11,7 @@ public sealed class QELTDifficultyData : MinigameDifficultyData<QELTDifficultyDa
     /// <summary>Seconds without a find until the street slows down and a hand shows one.</summary>
     public float m_SlowdownHintDelay = 10;
 
-    /// <summary>Seconds until Lirra has found them all for whoever does nothing.</summary>
+    /// <summary>Seconds until Lirra has found all cows for a player who does nothing.</summary>
     public float m_TimeForAllCows = 115;
 
     /// <summary>Metres a second meanwhile.</summary>

@@ -15,12 +15,12 @@ public sealed class QELTGameplayContext : MachineContext
 {
     public const float SPEED_TRANSITION_DURATION = 1;
 
-    // The middle third of the picture: what is there can be shown.
+    // Hints only show cows in the middle third of the picture.
     private const float LeftHint = 0.33f;
     private const float RightHint = 0.66f;
     private const float NearEdge = 0.15f;
 
-    /// <summary>Goes where it looks.</summary>
+    /// <summary>Moves along the street with the camera.</summary>
     [Authored, Needed]
     private Transform m_Ride;
 

@@ -1,6 +1,6 @@
 namespace ZARQ.Minigames.QELT;
 
-/// <summary>Breaks off whatever the street was doing.</summary>
+/// <summary>A cow was touched, which interrupts any other state.</summary>
 public sealed class QELTGameplayCowTappedState : QELTGameplayInnerState
 {
     public override void OnBegin()

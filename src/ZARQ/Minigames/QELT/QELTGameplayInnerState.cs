@@ -3,7 +3,7 @@ using ZARQ.StateMachines;
 
 namespace ZARQ.Minigames.QELT;
 
-/// <summary>One thing that the street can be doing.</summary>
+/// <summary>The base of all states of the street while cows are searched.</summary>
 public abstract class QELTGameplayInnerState : MachineState
 {
     [Authored]

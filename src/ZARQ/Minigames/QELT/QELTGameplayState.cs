@@ -17,7 +17,7 @@ public sealed class QELTGameplayState : ScoredGameplayState
     private const string DotSound = "ZARQ_UI_MissionDots";
     private const string LastDotSound = "ZARQ_UI_LastMissionDot";
 
-    // In seconds: so that one hears each of them.
+    // Seconds between the moos of two cows, so that each can be heard.
     private const float BetweenMoos = 0.55f;
 
     [Authored, Needed]
@@ -33,7 +33,7 @@ public sealed class QELTGameplayState : ScoredGameplayState
     [Authored]
     private int m_LastCows = 5;
 
-    /// <summary>Said then.</summary>
+    /// <summary>The line when the last cows all come out of hiding.</summary>
     [Authored]
     private string m_AllComeVO = "";
 
@@ -90,7 +90,7 @@ public sealed class QELTGameplayState : ScoredGameplayState
         AudioManager.Existing?.StopLoopingSFX(QELTIntroState.LIRRA_HELICOPTER_SFX_TAG, fadeOut: true);
     }
 
-    /// <summary>For those that make it: won at once.</summary>
+    /// <summary>For developers: wins the game at once.</summary>
     public void ForceCompleteMinigame()
     {
         if (BuildInfo.IsDevelopmentBuild && IsRunning)

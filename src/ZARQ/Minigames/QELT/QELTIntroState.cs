@@ -4,7 +4,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.QELT;
 
-/// <summary>Cows hide, and one who can't find them calls Lirra.</summary>
+/// <summary>The film in which the cows hide, and Lirra is called to find them.</summary>
 public sealed class QELTIntroState : MinigameIntroState
 {
     public const string LIRRA_HELICOPTER_SFX_TAG = "LirraHelicopterSFX";

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace ZARQ.Minigames.QELT;
 
-/// <summary>Something that stands in the street, with the places where cows hide in it.</summary>
+/// <summary>A thing in the street, with the places behind or in which cows can hide.</summary>
 public sealed class SceneryAsset : SceneComponent, IDisposable
 {
     [Authored]

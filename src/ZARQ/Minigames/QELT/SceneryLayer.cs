@@ -14,7 +14,7 @@ public class SceneryLayer : SceneComponent, IDisposable
     [Authored]
     protected List<Transform> m_SpawnAnchors = [];
 
-    /// <summary>What may stand there.</summary>
+    /// <summary>The things that can stand in this layer.</summary>
     [Authored]
     protected List<SceneObject> m_PossibleSceneryAssets = [];
 
@@ -27,7 +27,7 @@ public class SceneryLayer : SceneComponent, IDisposable
 
     public virtual void SpawnAssets(Dictionary<string, SceneObject> previousAssets) => m_SpawnAnchors.ForEach(anchor => SpawnAsset(anchor, previousAssets));
 
-    /// <summary>Those that are free, in any order.</summary>
+    /// <summary>The free hiding places, in random order.</summary>
     public virtual List<CowSpawnAnchor> GetCowSpawnAnchors()
     {
         var anchors = m_Assets.SelectMany(static asset => asset.CowSpawnAnchors).Where(static anchor => anchor.IsFree).ToList();

@@ -8,14 +8,14 @@ namespace ZARQ.Minigames.QELT;
 /// <summary>Builds the street ahead of Lirra and takes it down behind her.</summary>
 public sealed class SceneryManager : SceneComponent, IDisposable
 {
-    /// <summary>Those that come one after the other, again and again.</summary>
+    /// <summary>The sections of the street that follow each other again and again.</summary>
     [Authored]
     private List<SceneObject> m_SceneryTemplates = [];
 
     [Authored, Needed]
     private WorldObject m_CowTemplate;
 
-    /// <summary>All sections lie below it.</summary>
+    /// <summary>The parent of all sections.</summary>
     [Authored, Needed]
     private Transform m_Street;
 
@@ -32,18 +32,18 @@ public sealed class SceneryManager : SceneComponent, IDisposable
     [Authored, Needed]
     private SurpriseCameoHandler m_SurpriseCameoHandler;
 
-    /// <summary>Where the film plays. Nobody hides there.</summary>
+    /// <summary>The section in which the film plays. No more cows hide there.</summary>
     [Authored, Needed]
     private SceneryTemplate m_IntroTemplate;
 
-    /// <summary>Those who hid in the film, and where. From the first moment on they are there to be found.</summary>
+    /// <summary>The cows of the film. They can be found from the start.</summary>
     [Authored]
     private List<Transform> m_IntroCows = [];
 
     [Authored]
     private List<CowSpawnAnchor> m_IntroPlaces = [];
 
-    /// <summary>Who comes again begins with another section.</summary>
+    /// <summary>Each new game begins with another section.</summary>
     [Authored, Needed]
     private QELTDifficultyData m_DifficultyData;
 

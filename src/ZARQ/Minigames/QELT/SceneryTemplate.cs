@@ -20,7 +20,7 @@ public sealed class SceneryTemplate : SceneComponent, IRowPiece
 
     public Transform EndAnchor => m_EndAnchor;
 
-    /// <param name="previousAssets">What was placed last, by the names of layers; nothing comes twice in a row.</param>
+    /// <param name="previousAssets">The last thing in each layer, by the layer's name. No thing is used twice in a row.</param>
     public void Initialize(WorldObject cow, SurpriseCameoHandler surprises, Dictionary<string, SceneObject> previousAssets)
     {
         m_SceneryLayers.ForEach(layer => layer.SpawnAssets(previousAssets));

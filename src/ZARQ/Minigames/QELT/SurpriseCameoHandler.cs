@@ -35,7 +35,7 @@ public sealed class SurpriseCameoHandler : SceneComponent, IDisposable
     // Earned, and not yet placed.
     private int m_CameosQueue;
 
-    /// <summary>Somebody is due who hasn't been here yet.</summary>
+    /// <summary>A guest is due, and there is one who hasn't appeared yet.</summary>
     public bool ShouldSpawnCameo => m_CameosQueue > 0 && m_RemainingCameos.Count > 0;
 
     [AliveOrNull]

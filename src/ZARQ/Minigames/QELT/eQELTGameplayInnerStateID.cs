@@ -2,13 +2,13 @@ using Roded.Types;
 
 namespace ZARQ.Minigames.QELT;
 
-/// <summary>What the street does while Lirra looks for cows.</summary>
+/// <summary>The states of the street while Lirra looks for cows.</summary>
 public sealed class eQELTGameplayInnerStateID : TypeSafeEnum
 {
     /// <summary>Passes by.</summary>
     public static readonly eQELTGameplayInnerStateID IDLE = new();
 
-    /// <summary>Nobody has found a cow for a while: the next one that comes will be shown.</summary>
+    /// <summary>No cow has been found for a while: the next one in view gets a hint.</summary>
     public static readonly eQELTGameplayInnerStateID AWAITING_COW = new();
 
     public static readonly eQELTGameplayInnerStateID SLOWDOWN = new();

@@ -44,7 +44,7 @@ public class TRCharacterController : SceneComponent, IDisposable
         m_AnimationController.Dispose();
     }
 
-    /// <summary>Whoever taps faster than it can snap still gets a bite for each tap.</summary>
+    /// <summary>Each tap is a bite, even if it comes before the last bite's animation has ended.</summary>
     public void PlayBiteAnimation()
     {
         if (m_IsInBitingState)

@@ -13,7 +13,7 @@ public class TRChunkController : SceneComponent, IDisposable
     [Authored]
     protected Transform m_ShadowContainer;
 
-    /// <summary>Where the crumbs fly.</summary>
+    /// <summary>The place of the crumbs.</summary>
     [Authored]
     protected Transform m_ParticleAnchor;
 

@@ -22,7 +22,7 @@ public class TRContext : MachineContext
     [Authored]
     protected Camera m_Camera;
 
-    /// <summary>Lies over all of the picture.</summary>
+    /// <summary>Covers the whole picture.</summary>
     [Authored]
     protected UIButton m_UIButton;
 

@@ -6,7 +6,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.TreatReward;
 
-/// <summary>Each tap is a bite, until nothing is left.</summary>
+/// <summary>The pup eats: each tap is a bite, until the treat is gone.</summary>
 public class TREatingState : TRState
 {
     public const float FIRST_TIME_HINT_DELAY = 10;

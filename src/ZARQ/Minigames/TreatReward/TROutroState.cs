@@ -51,7 +51,7 @@ public class TROutroState : TRState
         m_DelayTimer.Stop();
     }
 
-    // Nothing lies beside the pup any more.
+    // The treat is gone, so the pup moves to the middle of the picture.
     private void HopToMiddle()
     {
         if (CurrentTRContext.CharacterController is not { } pup)

@@ -6,10 +6,10 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.TreatReward;
 
-/// <summary>A pizza, of which each mouthful is a quarter, with whatever lies on it.</summary>
+/// <summary>A pizza that is eaten in four quarters.</summary>
 public class TRPizzaTreatVisual : TRTreatVisual
 {
-    /// <summary>What is seen from each bite on: the cheese that pulls strings.</summary>
+    /// <summary>Shown one by one after each bite: the strings of melted cheese.</summary>
     [Authored]
     private List<SceneObject> m_BiteMasks = [];
 
@@ -42,7 +42,7 @@ public class TRPizzaTreatVisual : TRTreatVisual
         }
     }
 
-    /// <summary>Whoever comes back from being eaten is whole again.</summary>
+    /// <summary>A pizza that is used again is whole again.</summary>
     protected override void OnEnabled()
     {
         base.OnEnabled();

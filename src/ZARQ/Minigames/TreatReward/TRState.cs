@@ -34,7 +34,7 @@ public abstract class TRState : MachineState
 
     public override void Dispose() => ProcessStateEnded();
 
-    /// <summary>It is over, in whatever way.</summary>
+    /// <summary>Called when the state ends, whatever the reason.</summary>
     protected virtual void ProcessStateEnded() => IfAlive(IfAlive(CurrentTRContext)?.TimelineDirector)?.Stopped -= OnTimelineDone;
 
     protected void Play(TimelineAsset clip)

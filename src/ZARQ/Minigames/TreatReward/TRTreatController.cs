@@ -13,7 +13,7 @@ public class TRTreatController : SceneComponent, IDisposable
 {
     public const float TREAT_MOVING_DURATION = 0.75f;
 
-    /// <summary>In the order in which they are eaten.</summary>
+    /// <summary>The parts of the treat, in the order in which they are eaten.</summary>
     [Authored]
     protected List<TRChunkController> m_Chunks = [];
 
@@ -29,7 +29,7 @@ public class TRTreatController : SceneComponent, IDisposable
     [Authored, Needed]
     protected Transform m_TreatMoveTransform;
 
-    /// <summary>Where it goes, by the number of mouthfuls left.</summary>
+    /// <summary>The places of the treat; the index is the number of parts left.</summary>
     [Authored]
     protected List<Transform> m_MovingAnchors = [];
 
@@ -49,8 +49,8 @@ public class TRTreatController : SceneComponent, IDisposable
 
     public int ChunksLeft => m_RemainingChunks.Count;
 
-    /// <param name="visual">What lies there besides the mouthfuls; there may be none.</param>
-    /// <param name="particles">The crumbs; there may be none.</param>
+    /// <param name="visual">The rest of the treat, such as a plate; can be null.</param>
+    /// <param name="particles">The crumbs; can be null.</param>
     public void Initialize(TRTreatVisual visual, ParticleEmitter particles)
     {
         m_Visual = visual;

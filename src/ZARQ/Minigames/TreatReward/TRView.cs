@@ -17,7 +17,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Minigames.TreatReward;
 
-/// <summary>Lies over the town while the pup eats a huge treat. What it needs is loaded first.</summary>
+/// <summary>The screen above the town on which the pup eats a huge treat. Its assets are loaded before it opens.</summary>
 public class TRView : View
 {
     [Authored]
@@ -32,7 +32,7 @@ public class TRView : View
     [Authored]
     protected Transform m_PupAnchor;
 
-    /// <summary>Who isn't in the list is stood in for by the first.</summary>
+    /// <summary>A pup that isn't in the list uses the first entry.</summary>
     [Authored]
     protected List<CharacterNameToTreatReference> m_CharacterToPrefab = [];
 
@@ -103,7 +103,7 @@ public class TRView : View
         base.CloseView(result.Table);
     }
 
-    /// <summary>Called by the clips: nobody sees it any more, and what is before it shows all its details.</summary>
+    /// <summary>Called by the animation clips when the town is completely covered: the town isn't drawn any more.</summary>
     public void HideTown() => Locator.Get<SandboxCameraService>()?.TurnOffMainCamera();
 
     /// <inheritdoc cref="HideTown"/>
@@ -132,7 +132,7 @@ public class TRView : View
         base.OnDestroyed();
     }
 
-    // In costume it is still the same pup.
+    // A pup in costume uses the entry of the pup itself.
     private CharacterNameToTreatReference FindPup(CharacterName name)
         => m_CharacterToPrefab.Find(entry => entry.Character == name)
             ?? (GameConstants.GetBaseCharacterName(name, out var plain) ? m_CharacterToPrefab.Find(entry => entry.Character == plain) : null)

@@ -8,7 +8,7 @@ public sealed class eTRStateID : TypeSafeEnum
     /// <summary>The treat comes down to the pup.</summary>
     public static readonly eTRStateID INTRO = new();
 
-    /// <summary>Each tap is a bite.</summary>
+    /// <summary>The pup eats: each tap is a bite.</summary>
     public static readonly eTRStateID EATING = new();
 
     public static readonly eTRStateID OUTRO = new();

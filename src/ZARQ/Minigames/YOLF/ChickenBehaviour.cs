@@ -26,7 +26,7 @@ public class ChickenBehaviour : WorldObjectBehavior
     private const float TeasingSpeed = 9;
     private const float TeasingForce = 8;
 
-    // Of how fast she flees.
+    // Her speed on the way home, as a share of her speed when she flees.
     private const float WalksHome = 0.5f;
 
     // In metres.
@@ -71,17 +71,17 @@ public class ChickenBehaviour : WorldObjectBehavior
     private bool m_IsFleeing;
     private Transform m_CharacterTransform;
 
-    /// <summary>Those whom she runs with, if she runs.</summary>
+    /// <summary>The flock that the hen runs with, or null.</summary>
     public ChickenFlock ChickenFlock { get; set; }
 
     public Vector3 FleeDirection => m_FleeDirection;
 
     public float CurrentSpeed => m_RigidBody.Velocity.Length;
 
-    /// <summary>Goes up with the music.</summary>
+    /// <summary>Multiplies the hen's speed; rises with the music.</summary>
     public float Hurry { get; set; } = 1;
 
-    /// <summary>Nobody has brought her home yet.</summary>
+    /// <summary>The hen isn't home yet.</summary>
     public bool IsInMeadow => m_IsBehaviourActive && IsOnSameState;
 
     public bool IsHomesick => Alive(_home);
@@ -156,7 +156,7 @@ public class ChickenBehaviour : WorldObjectBehavior
     /// <summary>She walks there by herself, unless somebody drives her.</summary>
     public void GoHome(Transform home) => _home = home;
 
-    /// <summary>Somebody has barked: she puffs up, and goes on.</summary>
+    /// <summary>The pup has barked: the hen puffs up, then goes on.</summary>
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

@@ -8,7 +8,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.Minigames.YOLF;
 
-/// <summary>Takes in whoever comes before the coop, and gives each a place inside.</summary>
+/// <summary>Takes hens in that come before the coop, and gives each a place inside.</summary>
 public sealed class ChickenCoopArea : SceneComponent, IDisposable
 {
     private readonly Collider[] m_SearchColliders = new Collider[25];

@@ -6,7 +6,7 @@ using Roded.Audio;
 
 namespace ZARQ.Minigames.YOLF;
 
-/// <summary>Lights up something for each hen, and praises whoever has brought many.</summary>
+/// <summary>Lights a dot for each hen that has come home, and praises the player for the fifth and the tenth.</summary>
 public sealed class ChickenCounter : SceneComponent
 {
     public const int FIRST_VO_COUNT = 5;
@@ -33,7 +33,7 @@ public sealed class ChickenCounter : SceneComponent
         m_DotCount = Math.Min(count, m_ChickenDotTimelines.Count);
     }
 
-    /// <summary>One more. True when all are there.</summary>
+    /// <summary>Counts one more hen. Returns true when all are home.</summary>
     public bool UpdateCounter()
     {
         if (m_ChickenCount < m_DotCount)

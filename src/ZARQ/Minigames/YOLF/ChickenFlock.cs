@@ -5,9 +5,9 @@ using ZARQ.Characters;
 
 namespace ZARQ.Minigames.YOLF;
 
-/// <summary>Hens that run together: the way the pup drives them, but always a little towards home.</summary>
-/// <param name="dotAngleThreshold">Whoever is driven more across than this belongs to another flock.</param>
-/// <param name="directionClamp">How much across they run at most.</param>
+/// <summary>Hens that run together, in the direction in which the pup drives them, and always a little towards home.</summary>
+/// <param name="dotAngleThreshold">A hen that is driven in a direction further from the way home belongs to another flock.</param>
+/// <param name="directionClamp">The flock's largest deviation from the way home.</param>
 public sealed class ChickenFlock(Character character, float dotAngleThreshold, float directionClamp) : IDisposable
 {
     private readonly List<ChickenBehaviour> m_ChickensInFlock = [];

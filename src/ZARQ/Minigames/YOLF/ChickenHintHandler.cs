@@ -14,7 +14,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.Minigames.YOLF;
 
-/// <summary>Whoever has had no hen near for a while is led to the nearest one, by dots and in words.</summary>
+/// <summary>Leads a player who hasn't been near a hen for a while to the nearest one, with dots and a spoken line.</summary>
 public sealed class ChickenHintHandler : SceneComponent, IDisposable
 {
     private const string NearHint = "YOLF_DORVO_HINT_A";
@@ -28,11 +28,11 @@ public sealed class ChickenHintHandler : SceneComponent, IDisposable
     [Authored]
     private float m_HintFrequency = 15;
 
-    /// <summary>Stands over the hen.</summary>
+    /// <summary>The mark above the hen.</summary>
     [Authored, Needed]
     private TimelinePlayer m_TargetHintTimeline;
 
-    /// <summary>Of the dots, and of the room between them.</summary>
+    /// <summary>The size of the dots and of the gaps between them.</summary>
     [Authored]
     private float m_HintSizePercent = 0.4f;
 
@@ -145,7 +145,7 @@ public sealed class ChickenHintHandler : SceneComponent, IDisposable
         }
     }
 
-    // Not while the player drives some.
+    // No hint while the player drives hens.
     private bool CanTriggerHint()
     {
         foreach (var zone in Zones?.CurrentDetectedZones ?? [])
@@ -196,7 +196,7 @@ public sealed class ChickenHintHandler : SceneComponent, IDisposable
         RadarService.AddNavMeshWaypoints(m_NavMeshPath, ref m_WaypointPositions, m_HintSizePercent);
         if (m_WaypointPositions.Count > 0)
         {
-            // Where the hen is herself.
+            // The first point is the place of the hen.
             m_WaypointPositions.RemoveAt(0);
         }
         m_HintRadarPath.SetWaypointPositions(m_WaypointPositions, playRevealSequence: false, skipRevealSequence: false);

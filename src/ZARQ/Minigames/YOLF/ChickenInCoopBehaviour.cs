@@ -9,7 +9,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Minigames.YOLF;
 
-/// <summary>A hen who has come home flutters to her perch, and looks out from there.</summary>
+/// <summary>A hen that has come home flutters to its perch, and looks out from there.</summary>
 public class ChickenInCoopBehaviour : WorldObjectBehavior
 {
     /// <summary>In metres a second.</summary>
@@ -30,7 +30,7 @@ public class ChickenInCoopBehaviour : WorldObjectBehavior
     [Authored]
     protected float m_RunSpeedTreshold = 4;
 
-    /// <summary>Others don't feel her any more.</summary>
+    /// <summary>Switched off on the way to the perch, so that the hen doesn't push others.</summary>
     [Authored]
     protected SphereCollider m_ChickenSphereCollider;
 
@@ -51,7 +51,7 @@ public class ChickenInCoopBehaviour : WorldObjectBehavior
         m_IsBehaviourActive = true;
     }
 
-    /// <summary>Straight there, whatever lies between.</summary>
+    /// <summary>Moves the hen in a straight line, through everything in between.</summary>
     public void MoveToTarget(Transform target)
     {
         m_TargetAnchor = target;

@@ -83,7 +83,7 @@ public sealed class DorvoBarkController : BaseCharacterController
         IfAlive(m_BarkParticles)?.Play();
     }
 
-    // Each of them once for each bark.
+    // Each hen reacts once to each bark.
     private void TriggerChickensInRadiusBehaviour()
     {
         foreach (var zone in Zones?.CurrentDetectedZones ?? [])

@@ -4,7 +4,7 @@ using ZARQ.Audio;
 
 namespace ZARQ.Minigames.YOLF;
 
-/// <summary>Lets a hen go home by herself now and then, so that everybody comes to the end in time. Whoever is cornered flies.</summary>
+/// <summary>Sends a hen home by itself now and then, so that every game ends in time. A hen that is cornered flies.</summary>
 public sealed class HomesickChickens : SceneComponent
 {
     private readonly List<ChickenBehaviour> _waiting = [];
@@ -13,7 +13,7 @@ public sealed class HomesickChickens : SceneComponent
     [Authored]
     private float _patience = 94;
 
-    /// <summary>Seconds after that until whoever is still out flies home.</summary>
+    /// <summary>Seconds after that until all hens that are still out fly home.</summary>
     [Authored]
     private float _longestWay = 14;
 

@@ -12,19 +12,19 @@ public sealed class MeadowCamera : SceneComponent
 {
     private const float SecondsBehind = 0.9f;
 
-    // In metres, to the nearest one.
+    // In metres from the camera to the nearest animal.
     private const float Nearest = 9;
 
     // In metres: how much is shown around everybody, so that a hen isn't cut off.
     private static readonly Vector3 s_size = new(2.6f, 2.4f, 2.6f);
 
-    // Of the picture: the counter is above it.
+    // The part of the picture for the animals: the counter is above it.
     private static readonly Rect s_part = new(0.04f, 0.04f, 0.92f, 0.78f);
 
     private readonly List<Bounds> _boxes = [];
     private Vector3 _speed;
 
-    /// <param name="begins">Nobody has looked through it just before: it is there at once.</param>
+    /// <param name="begins">The camera wasn't in use before, so it jumps to its place.</param>
     public void Show(List<Transform> everybody, bool begins)
     {
         _boxes.Clear();

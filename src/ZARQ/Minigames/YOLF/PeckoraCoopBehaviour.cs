@@ -9,7 +9,7 @@ public sealed class PeckoraCoopBehaviour : ChickenInCoopBehaviour
     private const string PECKORA_COOP_ANIM_NAME = "PeckoraJump";
     private const string JumpSound = "ZARQ_Chick_Peckeora2Satchel";
 
-    /// <summary>Where she sits after the leap.</summary>
+    /// <summary>Peckora's seat after the leap.</summary>
     [Authored]
     private Transform m_PeckoraSatchelAnchor;
 

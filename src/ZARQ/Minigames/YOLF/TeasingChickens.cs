@@ -10,22 +10,22 @@ namespace ZARQ.Minigames.YOLF;
 /// </summary>
 public sealed class TeasingChickens : SceneComponent
 {
-    /// <summary>So many are left when it begins.</summary>
+    /// <summary>The teasing begins when this number of hens is left.</summary>
     [Authored]
     private int _last = 3;
 
-    /// <summary>In seconds, once they are with the pup.</summary>
+    /// <summary>The length of the teasing in seconds, from the moment when the hens have reached the pup.</summary>
     [Authored]
     private float _duration = 9;
 
-    /// <summary>In metres round the pup, and degrees a second.</summary>
+    /// <summary>The hens run around the pup at this distance in metres; the next field is their speed in degrees a second.</summary>
     [Authored]
     private float _ring = 3.4f;
 
     [Authored]
     private float _speed = 95;
 
-    /// <summary>Seconds between two who cluck, and lose feathers.</summary>
+    /// <summary>Seconds between two hens that cluck and lose feathers.</summary>
     [Authored]
     private float _noisy = 0.7f;
 
@@ -40,7 +40,7 @@ public sealed class TeasingChickens : SceneComponent
     private float _untilNoise;
     private bool _isOver;
 
-    /// <summary>They are on their way to the pup, or with it.</summary>
+    /// <summary>The hens run to the pup or around it.</summary>
     public bool IsTeasing => _teasing.Count > 0 && !_isOver;
 
     public void UpdateHandler(float deltaTime, IReadOnlyCollection<ChickenBehaviour> chickens, int left, Transform pup)
@@ -62,7 +62,7 @@ public sealed class TeasingChickens : SceneComponent
             }
         }
         _isOver = _teasing.Count == 0 || _lasts > _duration;
-        // Whoever is far away has to come first.
+        // The time counts only when all hens have reached the pup.
         var areThere = _lasts > 0;
         for (var i = 0; i < _teasing.Count; i++)
         {

@@ -3,7 +3,7 @@ using System.Collections.Generic;
 
 namespace ZARQ.Minigames.YOLF;
 
-/// <summary>Where the hens of a run are.</summary>
+/// <summary>The part of the meadow in which hens start.</summary>
 public enum eChickenZone
 {
     CLOSE = 0,
@@ -33,7 +33,7 @@ public sealed class YOLFDorvoDifficultyData : MinigameDifficultyData<YOLFDorvoDi
     [Serializable]
     public sealed class DifficultySetting : MinigameDifficultySetting
     {
-        /// <summary>Each run takes one of them.</summary>
+        /// <summary>The number of hens; each game takes another entry.</summary>
         public List<int> m_ChickenCounts = [];
 
         /// <summary>The hens are spread evenly over these; one may come twice.</summary>

@@ -56,11 +56,11 @@ public sealed class YOLFGameplayState : ScoredGameplayState
     [Authored]
     private List<WallCollider> m_WallColliders = [];
 
-    /// <summary>Those whom walls can steer.</summary>
+    /// <summary>All hens, which the walls can steer.</summary>
     [Authored]
     private List<RigidBody> m_Chickens = [];
 
-    /// <summary>Whoever came home last has a part in it.</summary>
+    /// <summary>The film at the end, in which the last hen to come home appears.</summary>
     [Authored]
     private TimelinePlayer m_OutroTimeline;
 
@@ -87,7 +87,7 @@ public sealed class YOLFGameplayState : ScoredGameplayState
     [Authored]
     private Vector3 m_MaximumGameplayAngle;
 
-    /// <summary>Those ends.</summary>
+    /// <summary>The near and the far end of the meadow.</summary>
     [Authored, Needed]
     private Transform m_MinimumAngleThreshold;
 
@@ -95,7 +95,7 @@ public sealed class YOLFGameplayState : ScoredGameplayState
     [Authored, Needed]
     private Transform m_MaximumAngleThreshold;
 
-    /// <summary>Shows everybody to whoever has lost sight of them.</summary>
+    /// <summary>Shows all hens to a player who has lost sight of them.</summary>
     [Authored, Needed]
     private MeadowCamera _meadowCamera;
 
@@ -230,7 +230,7 @@ public sealed class YOLFGameplayState : ScoredGameplayState
         }
     }
 
-    // Whoever drives towards the eye sees more of what lies there.
+    // When the pup runs towards the camera, the view changes to show more of the ground before it.
     private void UpdateCharacterDirection(float deltaTime)
     {
         if (!Alive(m_GameplayMixingCamera) || FindOnPup<NavigationController>() is not { } driving || driving.Velocity.LengthSquared == 0)
@@ -241,7 +241,7 @@ public sealed class YOLFGameplayState : ScoredGameplayState
         m_LerpTime = Math.Clamp(m_LerpTime + step, 0, m_MixingCameraLerpingTime);
     }
 
-    // Whoever sees no hen any more, or doesn't know what to do, sees all of them, and with them where they go.
+    // A player who sees no hen any more, or doesn't know what to do, gets a view of all hens and the coop.
     private void UpdateOverview(float deltaTime)
     {
         if (!Alive(m_GameplayMixingCamera) || !Alive(m_Dorvo))
@@ -260,7 +260,7 @@ public sealed class YOLFGameplayState : ScoredGameplayState
             }
         }
         _stands = FindOnPup<NavigationController>() is { Velocity.LengthSquared: > 0 } ? 0 : _stands + deltaTime;
-        // Those who come by themselves are worth a closer look.
+        // No overview while hens tease the pup, as they come close by themselves.
         _isLookingRound = IfAlive(m_TeasingChickens) is not { IsTeasing: true } && (_stands > ThinksLong || furthestAhead < (_isLookingRound ? BackInSight : OutOfSight));
         _overview = Maths.Clamp01(_overview + (_isLookingRound ? deltaTime : -deltaTime) / LookRoundSeconds);
         _meadowCamera.Show(_everybody, _overview == 0);
@@ -309,7 +309,7 @@ public sealed class YOLFGameplayState : ScoredGameplayState
         m_ChickenCounter.UpdateCounter();
         if (m_ChickenSaved < m_MaxChickens)
         {
-            // Hens that went by themselves are no sign that anybody knows what to do.
+            // A hen that went home by itself doesn't show that the player knows what to do.
             if (!m_ChickenMap.Values.Any(hen => hen.IsHomesick && hen.CurrentWorldObject == chicken))
             {
                 m_ChickenHintHandler.RestartTimer();

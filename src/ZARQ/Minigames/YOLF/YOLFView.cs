@@ -60,7 +60,7 @@ public sealed class YOLFView : MinigameView
         ForEachChicken(static chicken => chicken.Resume());
     }
 
-    /// <summary>Some of those who are still away come after all, as far as there are any.</summary>
+    /// <summary>Adds more hens to the meadow, as long as there are any left.</summary>
     public void BringMore(int count)
     {
         var zone = GetChickenSpawnCollider(eChickenZone.FAR);
@@ -123,7 +123,7 @@ public sealed class YOLFView : MinigameView
         var perZone = Math.Max(m_ChickenCount / zones.Count, 1);
         for (var i = 0; i < m_ChickenCount; i++)
         {
-            // Those that are left over go round once more, as all of them count.
+            // Hens that are left over are spread over the zones again, as all of them are needed.
             var zone = zones[i / perZone % zones.Count];
             m_Chickens[i].SceneObject.SetActive(true);
             TrySpawnChicken(m_Chickens[i], GetChickenSpawnCollider(zone));
@@ -173,7 +173,7 @@ public sealed class YOLFView : MinigameView
     {
         public eHayBalePlacement m_HayBalePlacement;
 
-        /// <summary>Each run takes one of them.</summary>
+        /// <summary>Each game takes another preset.</summary>
         public List<HayBalePreset> m_HayBalePresets;
     }
 

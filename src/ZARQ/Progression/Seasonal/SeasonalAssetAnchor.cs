@@ -11,7 +11,7 @@ public sealed class SeasonalAssetAnchor : BaseAssetAnchor
     [Authored]
     private SeasonalID m_SeasonalID;
 
-    /// <summary>It holds the treats of the season, and changes with them.</summary>
+    /// <summary>The asset is a treat of the season, and changes when another kind of treat is to be collected.</summary>
     [Authored]
     private bool m_IsTreatAnchor;
 

@@ -39,9 +39,9 @@ public sealed class SeasonalEntry
 
     public DateTime EndDate { get; set; }
 
-    /// <summary>Without it the season is left out.</summary>
+    /// <summary>A season that is not active never comes.</summary>
     public bool IsActive { get; set; }
 
-    /// <summary>The season lasts all year, whatever its dates say.</summary>
+    /// <summary>The season lasts all year, whatever its dates are.</summary>
     public bool IgnoreTime { get; set; }
 }

@@ -6,7 +6,7 @@ using ZARQ.UI;
 
 namespace ZARQ.Seasonal;
 
-/// <summary>The meter for what is collected in a season, in its colours.</summary>
+/// <summary>The meter for the treats of a season, in the colours of the season.</summary>
 public sealed class SeasonalCounterUIHandler : CounterUIWithGiftCrateUIHandler
 {
     [Authored]
@@ -15,7 +15,7 @@ public sealed class SeasonalCounterUIHandler : CounterUIWithGiftCrateUIHandler
     [Authored]
     private Renderer m_BaseMeshRenderer;
 
-    /// <summary>Where one sees what is being collected.</summary>
+    /// <summary>The picture of the treat that is to be collected hangs here.</summary>
     [Authored, Needed]
     private Transform m_CurrencyPlace;
 
@@ -48,7 +48,7 @@ public sealed class SeasonalCounterUIHandler : CounterUIWithGiftCrateUIHandler
         base.Dispose();
     }
 
-    /// <summary>Something else may be there to be collected.</summary>
+    /// <summary>Shows the kind of treat that is to be collected now.</summary>
     public void ShowCurrency()
     {
         GiftRenderer?.SetSeasonal();

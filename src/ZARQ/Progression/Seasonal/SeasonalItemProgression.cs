@@ -10,7 +10,7 @@ using ZARQ.Services;
 
 namespace ZARQ.Seasonal;
 
-/// <summary>What there is to collect in each season, in which order, and what it brings.</summary>
+/// <summary>The kinds of treats of each season, their order and their prizes.</summary>
 public sealed class SeasonalItemProgression : ItemProgression
 {
     [Authored]
@@ -68,7 +68,7 @@ public sealed class SeasonalItemProgression : ItemProgression
         return m_LockedItemsByCurrency.TrueForAll(group => group.SeasonalID != season || HasUnlockedAllRewards(group.LockedByID));
     }
 
-    /// <summary>What is to be collected after this: the first with something left to win, or else one after the other.</summary>
+    /// <summary>The kind of treat that follows the current one: the first kind with prizes left, or else the next in turn.</summary>
     public eSeasonalCurrency GetNextCurrencyType(SeasonalID season, eSeasonalCurrency current)
     {
         if (season <= SeasonalID.GENERIC)
@@ -109,7 +109,7 @@ public sealed class SeasonalItemProgression : ItemProgression
 
     private SeasonalProgressionData Find(SeasonalID season) => m_SeasonalProgressionDatas.Find(data => data.SeasonalID == season);
 
-    /// <summary>What is won with one kind of treat, and how this kind looks and sounds.</summary>
+    /// <summary>The prizes for one kind of treat, and the look and sounds of this kind.</summary>
     [Serializable]
     public sealed class SeasonalLockedItems : LockedItems
     {
@@ -127,7 +127,7 @@ public sealed class SeasonalItemProgression : ItemProgression
         public string FullVO = eVoiceOverData.NONE;
         public string PayoffVO = eVoiceOverData.NONE;
 
-        /// <summary>Tells what else there is to find.</summary>
+        /// <summary>The line that tells which other treats there are to find.</summary>
         public string MissingItemPromptVO = eVoiceOverData.NONE;
 
         public string PayoffRevealSFX = "";
@@ -140,7 +140,7 @@ public sealed class SeasonalItemProgression : ItemProgression
         public override int LockedByID => (int)CurrencyType;
     }
 
-    /// <summary>What is said and heard in one season.</summary>
+    /// <summary>The spoken lines and sounds of one season.</summary>
     [Serializable]
     public sealed class SeasonalProgressionData
     {

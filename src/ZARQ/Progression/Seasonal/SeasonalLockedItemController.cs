@@ -9,7 +9,7 @@ public sealed class SeasonalLockedItemController : LockedItemController
     private bool IsStillLocked => IfAlive(WorldObject)?.GetController<LockBadgeController>() is { } badge
         && Locator.Get<SeasonalProgressionService>() is { } progression && progression.ItemIsLockedBy(badge.Id) != eSeasonalCurrency.NONE;
 
-    // Its badge only knows what the pups collect all year.
+    // The badge doesn't know the prizes of a season, and would unlock this one.
     public override void SetToUnlocked()
     {
         if (!IsStillLocked)
@@ -27,7 +27,7 @@ public sealed class SeasonalLockedItemController : LockedItemController
         }
     }
 
-    // Nobody sees it before it is won.
+    // A prize of a season is invisible until it is won.
     protected override void SetHologramMaterial()
     {
     }

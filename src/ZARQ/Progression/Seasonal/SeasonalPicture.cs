@@ -4,7 +4,7 @@ using Roded.Extensions;
 
 namespace ZARQ.Seasonal;
 
-/// <summary>Shows what is being collected at a place, and changes with it.</summary>
+/// <summary>Shows a picture of the treat that is to be collected.</summary>
 public sealed class SeasonalPicture
 {
     private AssetHandle<SceneObject> _handle;
@@ -14,7 +14,7 @@ public sealed class SeasonalPicture
     [AliveOrNull]
     public SceneObject Shown { get => IfAlive(field); private set; }
 
-    /// <summary>Nothing for no key. What is there already stays.</summary>
+    /// <summary>Shows the picture with a key, or none for an empty key. A picture that is there already stays.</summary>
     public void Show(string key, Transform parent)
     {
         key ??= "";

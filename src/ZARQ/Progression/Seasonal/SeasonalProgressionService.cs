@@ -24,8 +24,8 @@ using ZARQ.Worlds;
 namespace ZARQ.Seasonal;
 
 /// <summary>
-/// Counts what lies about in the town only in this season, on a meter of its own. Each kind brings its prizes, then the next
-/// kind lies there; when all is won they take turns, and each full meter is a treat to eat.
+/// Counts the treats of a season on a meter of their own. One kind of treat lies in the town until all its prizes are won,
+/// then the next kind. When all prizes are won the kinds take turns, and each full meter brings a treat to eat.
 /// </summary>
 public class SeasonalProgressionService : ItemProgressionService, IGameSetup
 {
@@ -59,7 +59,7 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
     private Action m_OnCurrencyChanged;
     private Action<IGameSetup> m_OnReady;
 
-    /// <summary>Something else is to be collected.</summary>
+    /// <summary>Another kind of treat is to be collected.</summary>
     public event Action OnCurrencyChanged
     {
         add => Handlers.AddOnce(ref m_OnCurrencyChanged, value);
@@ -80,7 +80,7 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
 
     public eSeasonalCurrency CurrentCurrency => (eSeasonalCurrency)m_CurrentLockedByID;
 
-    /// <summary>What was collected before this; the same for the first.</summary>
+    /// <summary>The kind of treat that was collected before the current one; the current one if it is the first.</summary>
     public eSeasonalCurrency PreviousCurrency => m_PreviousLockedByID;
 
     [AliveOrNull]
@@ -90,7 +90,7 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
     [AliveOrNull]
     public Animator SuperTreatVFX => m_SuperTreatVFX;
 
-    /// <summary>What a treat of the season looks like; null without a season.</summary>
+    /// <summary>The look of a treat of the season; null without a season.</summary>
     public AssetReference TreatVisualReference { get; private set; }
 
     public AssetReference TreatEatingVisualReference { get; private set; }
@@ -168,10 +168,10 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
     {
     }
 
-    /// <summary>What still has to be collected for an item; none when it is won, and for what the season does not lock.</summary>
+    /// <summary>The kind of treat that still unlocks an item; NONE for items that are won or don't belong to the season.</summary>
     public eSeasonalCurrency ItemIsLockedBy(string itemId) => (eSeasonalCurrency)(SeasonalItems?.ItemIsLockedBy(itemId) ?? 0);
 
-    /// <summary>Chooses what is to be collected now.</summary>
+    /// <summary>Chooses the kind of treat that is to be collected now.</summary>
     public void SetCurrentCurrency(SeasonalID season)
     {
         if (m_ForceCurrency && m_ForcedSeasonalCurrency != eSeasonalCurrency.NONE)
@@ -192,7 +192,7 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
         }
         if (items.IsProgressionCompleted())
         {
-            // Each new round begins with nothing.
+            // All prizes are won: the count of this kind starts at 0 again.
             m_TreatCounts[(int)next] = 0;
         }
         Remember(next);
@@ -306,7 +306,7 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
         }
     }
 
-    // One hint, then three lines as for any other treat. What nobody heard doesn't count.
+    // One hint, then three lines as for any other treat. A line that didn't play isn't counted.
     private void PlaySuperTreatVO()
         => VOController.PlayVoiceOver(
             m_NumTimesPlayedPickupVO == 0 ? eVoiceOverData.SEASONAL_GENERIC_SUPER_TREATS_HINT : eVoiceOverData.SEASONAL_GENERIC_ITEM_PICKUP_RANDOM,
@@ -363,7 +363,7 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
 
     private void SetCurrency(eSeasonalCurrency currency)
     {
-        // The trail of what was collected before is that of the treats one has eaten.
+        // The trail of a super treat belongs to the kind that was collected before the current one.
         var isTrailRight = m_PreviousLockedByID == CurrentCurrency && Alive(m_SuperTreatVFX);
         m_PreviousLockedByID = CurrentCurrency;
         m_CurrentLockedByID = (int)currency;

@@ -50,7 +50,7 @@ public class SeasonalService : SerializedService
     private bool m_IsWaitingForConfiguration;
     private bool m_CanShowTutorialToday;
 
-    /// <summary>Another season is on than before.</summary>
+    /// <summary>Another season has begun, or the season has ended.</summary>
     public event Action OnSeasonalUpdated
     {
         add => Handlers.AddOnce(ref m_OnSeasonalUpdated, value);
@@ -68,7 +68,7 @@ public class SeasonalService : SerializedService
 
     public SeasonalID ActiveSeasonalID => ActiveSeasonal?.ID ?? SeasonalID.NONE;
 
-    /// <summary>Whoever celebrates a season is in it, even if a developer has chosen it in July.</summary>
+    /// <summary>The time of the year that fits the active season, also when a developer has chosen that season in July.</summary>
     public TimeOfYear TimeOfYear => m_ActiveSeasonal?.ID switch
     {
         SeasonalID.HALLOWEEN => TimeOfYear.Autumn,
@@ -79,12 +79,12 @@ public class SeasonalService : SerializedService
 
     public SeasonalID NextSeasonalID => ActiveSeasonal?.NextEventID ?? SeasonalID.NONE;
 
-    /// <summary>As assets are called: "Winter".</summary>
+    /// <summary>The season's name as it stands in asset names: "Winter".</summary>
     public string CamelCaseID { get; private set; } = "";
 
     public string CamelCaseIDWithYear => $"{CamelCaseID}_{Year}";
 
-    /// <summary>Begins the keys of what is saved for this season of this year.</summary>
+    /// <summary>The start of all save keys of this season in this year.</summary>
     public string ActiveSeasonalSaveKeyPrefix => ActiveSeasonalID == SeasonalID.NONE ? "" : $"SEASONAL_{ActiveSeasonalID}_{Year}";
 
     /// <summary>Whenever the town opens there may be something else to collect.</summary>
@@ -170,7 +170,7 @@ public class SeasonalService : SerializedService
         return now.DayOfWeek != day.DayOfWeek || now.DayOfYear != day.DayOfYear;
     }
 
-    // What can't be read was never.
+    // A date that can't be read counts as long ago.
     private static DateTime LoadDay(string key)
         => DateTime.TryParse(SaveManager.Existing?.Load(key, ""), CultureInfo.InvariantCulture, out var day) ? day : DateTime.MinValue;
 
@@ -224,7 +224,7 @@ public class SeasonalService : SerializedService
         return true;
     }
 
-    // Where the season has a tune.
+    // Places keep their usual music unless the season has a tune for them.
     private void ChooseMusic()
     {
         ZARQAudioManager.SeasonalMusic.Clear();

@@ -1,6 +1,6 @@
 namespace ZARQ.Seasonal;
 
-/// <summary>What nature does, whether or not a season is celebrated (see <see cref="SeasonalID"/>).</summary>
+/// <summary>The time of the year in nature, whether or not a season is celebrated (see <see cref="SeasonalID"/>).</summary>
 public enum TimeOfYear
 {
     Spring,

@@ -3,7 +3,10 @@ using Engine.Objects;
 
 namespace ZARQ.Seasonal;
 
-/// <summary>Lets the ground of a world, what grows on it and the light follow the time of the year. Its areas do so by <see cref="YearRound"/>.</summary>
+/// <summary>
+/// Changes the ground, the plants and the light of a world with the time of the year. <see cref="YearRound"/> does so for
+/// its areas.
+/// </summary>
 public sealed class YearLand : SceneComponent
 {
     [Authored]

@@ -9,7 +9,7 @@ using ZARQ.Services;
 
 namespace ZARQ.Seasonal;
 
-/// <summary>What a place looks like at each time of the year: what its ground and its trees are made of, and what hangs or lies beside them.</summary>
+/// <summary>The look of a place at each time of the year: the materials of its ground and trees, and the decorations beside them.</summary>
 public sealed class YearLook : DataAsset
 {
     [Authored]
@@ -23,15 +23,15 @@ public sealed class YearLook : DataAsset
     {
         public TimeOfYear Time;
 
-        /// <summary>For what has materials of its own, such as painted ground: all that is made with a shader is made with another one.</summary>
+        /// <summary>Replaces a shader in all materials that use it, for instance in those of painted ground.</summary>
         public List<ShaderChange> Shaders = [];
 
-        /// <summary>For what many things are made of.</summary>
+        /// <summary>Replaces materials that many things share.</summary>
         public List<MaterialChange> Materials = [];
 
         public List<Decoration> Decorations = [];
 
-        /// <summary>None leaves the sun as it is.</summary>
+        /// <summary>The sun of this time of the year; null for the usual one.</summary>
         public Light Light;
 
         /// <summary>Gives everything below an object its materials.</summary>
@@ -65,7 +65,7 @@ public sealed class YearLook : DataAsset
             return copy;
         }
 
-        /// <summary>Puts up what belongs beside the things below an object, one after the other.</summary>
+        /// <summary>Puts up the decorations of all things below an object, one after the other.</summary>
         public IEnumerable<SceneObject> Decorate(SceneObject place)
         {
             foreach (var child in place.GetComponentsInChildren<Transform>(true).ToArray())
@@ -107,14 +107,14 @@ public sealed class YearLook : DataAsset
         public Material Material;
     }
 
-    /// <summary>Something that is put up beside everything with one of some names.</summary>
+    /// <summary>A decoration that is put up beside all things with certain names.</summary>
     [Serializable]
     public sealed class Decoration
     {
         public List<string> Beside = [];
         public SceneObject Model;
 
-        /// <summary>Seen from the thing.</summary>
+        /// <summary>Relative to the thing.</summary>
         public Vector3 At;
         public float Turn;
         public float Size = 1;
@@ -125,7 +125,7 @@ public sealed class YearLook : DataAsset
         internal bool IsFor(Transform thing)
             => Beside.Contains(thing.SceneObject.Name) && !IsPart(thing) && (OneIn == 1 || (uint)(MathF.Round(thing.Position.X) * 7 + MathF.Round(thing.Position.Z) * 3 + At.X * 10) % OneIn == 0);
 
-        // As the lamp of a lighthouse is.
+        // Whether the thing is a part of a larger one, as the lamp of a lighthouse is: parts get no decorations.
         private static bool IsPart(Transform thing) => Alive(thing.Parent) && Alive(thing.Parent.SceneObject.GetComponentInParent<LodGroup>());
 
         internal SceneObject PutUp(Transform thing)

@@ -18,7 +18,7 @@ public class RacingCameraContext : MachineContext
     private RacingCameraController m_RacingCameraController;
     private bool m_IsActive;
 
-    /// <summary>Whatever happens, this camera stays.</summary>
+    /// <summary>The current camera stays, whatever happens.</summary>
     private bool m_StateLocked;
 
     public MinMaxFloat SpeedBasedFOV => m_SpeedBasedFOV;
@@ -26,7 +26,7 @@ public class RacingCameraContext : MachineContext
     [AliveOrNull]
     public RacingCameraController RacingCameraController => m_RacingCameraController;
 
-    /// <summary>Whom it shows.</summary>
+    /// <summary>The racer that the cameras show.</summary>
     [AliveOrNull]
     public CharacterRaceController Vehicle => RacingCameraController?.CurrentVehicleRaceController;
 

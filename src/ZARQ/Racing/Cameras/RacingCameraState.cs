@@ -28,14 +28,14 @@ public class RacingCameraState : MachineState
     [Authored]
     private VirtualCamera m_VirtualCamera;
 
-    /// <summary>It has a range of its own; else that of all cameras counts.</summary>
+    /// <summary>This camera has a field of view of its own; otherwise that of the context counts.</summary>
     [Authored]
     private bool m_OverrideFOV;
 
     [Authored]
     private MinMaxFloat m_SpeedBasedFOV = new(FOV_AT_MIN_SPEED, FOV_AT_MAX_SPEED);
 
-    /// <summary>Stays with the racer, and is what the camera looks at.</summary>
+    /// <summary>Moves with the racer; the camera looks at it.</summary>
     [Authored]
     private Transform m_VehicleLookAt;
 
@@ -43,7 +43,7 @@ public class RacingCameraState : MachineState
     [Authored]
     private Transform m_TrackPathLookAt;
 
-    /// <summary>In metres a second.</summary>
+    /// <summary>In metres a second: at this speed the field of view is widest.</summary>
     [Authored]
     private float m_MaxVehicleVelocity;
 
@@ -137,7 +137,7 @@ public class RacingCameraState : MachineState
         }
     }
 
-    // Its machine may be set up before.
+    // The machine may be set up before this state, and needs its id.
     protected override void OnCreated()
     {
         base.OnCreated();

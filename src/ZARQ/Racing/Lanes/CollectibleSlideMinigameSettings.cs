@@ -5,7 +5,8 @@ using ZARQ.Minigames;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// What counts on a slide of three lanes. It counts along while somebody slides, so there is one of each, and it is never written back.
+/// The settings of a slide with three lanes. The asset also counts during a slide, so there is only one slide at a time,
+/// and it is never saved.
 /// </summary>
 public sealed class CollectibleSlideMinigameSettings : DynamicPathMinigameSettings
 {
@@ -21,7 +22,7 @@ public sealed class CollectibleSlideMinigameSettings : DynamicPathMinigameSettin
     [Authored]
     private float m_InvulnerabilityDuration;
 
-    /// <summary>Who has missed something on so many pieces gets something large.</summary>
+    /// <summary>After this number of pieces with missed treats the next pattern has a large treat.</summary>
     [Authored]
     private int m_MissedTreatsHelpThreshold;
 
@@ -41,12 +42,12 @@ public sealed class CollectibleSlideMinigameSettings : DynamicPathMinigameSettin
 
     public bool MissedTreatsHelpThresholdReached => MissedSegmentCount >= m_MissedTreatsHelpThreshold;
 
-    /// <summary>Pieces in a row on which something was left.</summary>
+    /// <summary>Pieces in a row on which a treat was missed.</summary>
     public int MissedSegmentCount { get => m_MissedSegmentCount; set => m_MissedSegmentCount = value; }
 
     public float GroundTrickChance => m_GroundTrickChance;
 
-    /// <summary>One note higher with each, up to the last one.</summary>
+    /// <summary>Each call plays the next sound, one note higher, up to the last one.</summary>
     public void PlayCollectionSFXByIndex()
     {
         if (TakeCollectibleSFX() is { } sound && !AudioManager.IsInstanceNull)

@@ -23,11 +23,11 @@ public class Course : TrackPieceComponent
     [Authored]
     private float m_LaneOffset = 1.4f;
 
-    /// <summary>In degrees: it never leans further into a bend.</summary>
+    /// <summary>The steepest lean in a bend, in degrees.</summary>
     [Authored]
     private float m_Lean = 26;
 
-    /// <summary>Without one nobody sees it.</summary>
+    /// <summary>The shape of the road; null for an invisible one.</summary>
     [Authored]
     private TrackOutline m_Outline;
 
@@ -35,15 +35,15 @@ public class Course : TrackPieceComponent
     [Authored]
     private float m_Fineness = 1;
 
-    /// <summary>What stands along it again and again.</summary>
+    /// <summary>Things that stand along the road at even distances.</summary>
     [Authored]
     private List<TrackPropsData> m_Props = [];
 
-    /// <summary>Comes to where one drives onto it, and looks that way.</summary>
+    /// <summary>Is moved to the start of the course, and looks along it.</summary>
     [Authored]
     private Transform m_Start;
 
-    /// <summary>Comes to its other end, and looks back onto it.</summary>
+    /// <summary>Is moved to the end of the course, and looks back along it.</summary>
     [Authored]
     private Transform m_End;
 
@@ -52,7 +52,7 @@ public class Course : TrackPieceComponent
     /// <summary>Along its middle, in metres.</summary>
     public float Length => OriginalTrackPath?.Length ?? 0;
 
-    /// <summary>Does nothing if it lies there already.</summary>
+    /// <summary>Builds the course, once.</summary>
     public void Lay()
     {
         if (m_IsLaid)
@@ -82,7 +82,7 @@ public class Course : TrackPieceComponent
         Lay();
     }
 
-    // It begins only when it knows its way.
+    // The path is switched on only after its points are set, as it lays itself out then.
     private CoursePath LayWay(string name, List<TrackStretch> way)
     {
         var thing = new SceneObject(name, Transform, active: false);

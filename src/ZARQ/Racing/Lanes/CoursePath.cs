@@ -17,11 +17,11 @@ public class CoursePath : DynamicMeshTrackPath
     [Authored]
     private List<TrackStretch> m_Way = [];
 
-    /// <summary>In degrees: it never leans further into a bend.</summary>
+    /// <summary>The steepest lean in a bend, in degrees.</summary>
     [Authored]
     private float m_Lean = 26;
 
-    /// <summary>Without one nobody sees it.</summary>
+    /// <summary>The shape of the road; null for an invisible one.</summary>
     [Authored]
     private TrackOutline m_Outline;
 
@@ -29,11 +29,11 @@ public class CoursePath : DynamicMeshTrackPath
     [Authored]
     private float m_Fineness = 1;
 
-    /// <summary>What stands along it again and again.</summary>
+    /// <summary>Things that stand along the road at even distances.</summary>
     [Authored]
     private List<TrackPropsData> m_Props = [];
 
-    /// <summary>Lays it on the ground, where that isn't even.</summary>
+    /// <summary>Lays the path on uneven ground.</summary>
     [Authored]
     private MeshBasedAdjustmentTool m_Ground;
 
@@ -41,17 +41,17 @@ public class CoursePath : DynamicMeshTrackPath
     private DynamicTrackMesh m_Mesh;
     private CoursePath m_Twin;
 
-    /// <summary>Where it ends, as its own object sees it.</summary>
+    /// <summary>The end of the path in local space.</summary>
     public Vector3 End { get; private set; }
 
-    /// <summary>How one looks there who has come along it.</summary>
+    /// <summary>The direction of the path at its end, in local space.</summary>
     public Quaternion EndRotation { get; private set; } = Quaternion.Identity;
 
-    /// <summary>For those that are laid while the game runs: before they are switched on.</summary>
+    /// <summary>For a path that is made while the game runs. Call this before the path is switched on.</summary>
     internal void Write(List<TrackStretch> way, float lean, TrackOutline outline, float fineness, List<TrackPropsData> props)
         => (m_Way, m_Lean, m_Outline, m_Fineness, m_Props) = (way, lean, outline, fineness, props);
 
-    /// <summary>Without kerbs between the two, where they run together.</summary>
+    /// <summary>Leaves out the kerbs between two paths where they run together.</summary>
     internal void RunBeside(CoursePath other)
     {
         m_Twin = other;
@@ -72,7 +72,7 @@ public class CoursePath : DynamicMeshTrackPath
         }
         if (Loading.IsWatched)
         {
-            // Its way is all that anybody needs at once.
+            // Others need the points at once, but the road can be drawn step by step.
             Loading.DoInSteps(() => !Alive(this) || DrawNext());
             return;
         }
@@ -81,7 +81,7 @@ public class CoursePath : DynamicMeshTrackPath
         }
     }
 
-    // By then the ground is there.
+    // In the first frame the ground is there.
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
@@ -105,7 +105,7 @@ public class CoursePath : DynamicMeshTrackPath
         (CurveDefinition, PointDistance) = (CurveDefinition.Distance, 0.1f);
     }
 
-    // The road, then what stands along it. Says whether that was all.
+    // Draws the road first, then the things along it. Returns true when both are done.
     private bool DrawNext()
     {
         if (Alive(m_Mesh))

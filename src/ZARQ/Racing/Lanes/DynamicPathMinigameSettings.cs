@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace ZARQ.Minigames;
 
-/// <summary>What counts on a way that is laid while one rides along it.</summary>
+/// <summary>Speed, scores and sounds of a game on a track that is laid during the ride.</summary>
 public class DynamicPathMinigameSettings : DataAsset
 {
     /// <summary>Metres a second.</summary>
@@ -20,11 +20,11 @@ public class DynamicPathMinigameSettings : DataAsset
     [Authored]
     protected int m_CompletionScore;
 
-    /// <summary>One after the other, as long as things are picked up in quick succession.</summary>
+    /// <summary>Played in this order while things are picked up in quick succession.</summary>
     [Authored]
     protected List<string> m_SFXCollectible = [];
 
-    /// <summary>Which comes next.</summary>
+    /// <summary>The index of the next sound.</summary>
     [Authored]
     protected int m_SFXIndex;
 
@@ -36,7 +36,7 @@ public class DynamicPathMinigameSettings : DataAsset
 
     public int CompletionScore => m_CompletionScore;
 
-    /// <summary>Goes on to the next; the last one stays.</summary>
+    /// <summary>Returns the next sound; after the last one, the last one again.</summary>
     public string TakeCollectibleSFX()
     {
         if (m_SFXCollectible.Count == 0)
@@ -48,6 +48,6 @@ public class DynamicPathMinigameSettings : DataAsset
         return sound;
     }
 
-    /// <summary>Nothing was picked up for a while.</summary>
+    /// <summary>Starts with the first sound again, after a while without anything picked up.</summary>
     public void BeginCollectibleSFX() => m_SFXIndex = 0;
 }

@@ -25,7 +25,7 @@ public class TrackPieceComponent : SceneComponent
     [Authored]
     protected TrackPiece m_TrackPiece;
 
-    /// <summary>For tools.</summary>
+    /// <summary>Only editor tools use this.</summary>
     [Authored]
     protected AssetLink m_MeshPath;
 
@@ -41,10 +41,10 @@ public class TrackPieceComponent : SceneComponent
     [AliveOrNull]
     public TrackPiece TrackPiece => IfAlive(m_TrackPiece);
 
-    /// <summary>Degrees by which a vehicle noses up there.</summary>
+    /// <summary>Degrees by which the nose of a vehicle is raised at a place.</summary>
     public float GetVehicleRotationOnRatio(float ratio, bool isMovingForward) => IfAlive(m_TrackRatioVehicleRotation)?.Evaluate(ratio, isMovingForward) ?? 0;
 
-    /// <summary>For tools: finds what belongs to it.</summary>
+    /// <summary>For editor tools: finds the parts of this piece among its children.</summary>
     public void RefreshSerializedFields()
     {
         if (!Alive(m_CenterPath) || !Alive(m_DoublePathGenerator) || !Alive(m_TrackPiece))
@@ -55,7 +55,7 @@ public class TrackPieceComponent : SceneComponent
         }
     }
 
-    /// <summary>For tools: cuts it in two. It keeps the first part, and the rest lies beside it under a name of its own.</summary>
+    /// <summary>For editor tools: cuts the piece in two. This object keeps the first part, and a new one beside it gets the rest.</summary>
     public void SplitPathAtRatio(float ratio)
     {
         var (position, rotation) = (Transform.Position, Transform.Rotation);

@@ -17,7 +17,7 @@ public sealed class TrackShaper
     private readonly float _steepest;
     private float _yaw;
 
-    /// <param name="steepest">In degrees: it never leans further into a bend.</param>
+    /// <param name="steepest">The steepest lean in a bend, in degrees.</param>
     public TrackShaper(IEnumerable<TrackStretch> way, float steepest = 26)
     {
         _steepest = steepest;
@@ -34,14 +34,14 @@ public sealed class TrackShaper
 
     public Vector3 End => Points[^1];
 
-    /// <summary>How one looks who comes to its end.</summary>
+    /// <summary>The direction of the track at its end.</summary>
     public Quaternion EndRotation => Quaternion.FromEuler(0, _yaw, 0);
 
     private Vector3 Ahead => EndRotation * Vector3.Forward;
 
     private Vector3 Aside => EndRotation * Vector3.Right;
 
-    /// <summary>How a path that goes this way leans.</summary>
+    /// <summary>The lean of the track at several distances.</summary>
     public IEnumerable<NormalData> GetNormals()
     {
         foreach (var (distance, up) in _ups)
@@ -84,7 +84,7 @@ public sealed class TrackShaper
         {
             var (from, yaw, first) = (End, _yaw, i);
             var middle = from + Aside * radius * side;
-            // It rises evenly, and is level only where the bend begins and ends.
+            // The track rises evenly; only the start and the end of the bend are level.
             var leaving = from + Ahead * handle + Vector3.Up * (i == 0 ? 0 : risePart / 3);
             _yaw += part;
             var to = middle - Aside * radius * side + Vector3.Up * risePart;

@@ -28,7 +28,7 @@ public sealed class TrackWidthSetup
 
     internal (Curve Width, Curve Offset) Whole => (m_OriginalCustomWidth, m_OriginalCustomWidthOffset);
 
-    /// <summary>Where the lanes run apart.</summary>
+    /// <summary>For the places where the lanes run apart.</summary>
     internal (Curve Width, Curve Offset) Left => (m_OptionalLeftCustomWidth, m_OptionalLeftCustomWidthOffset);
 
     /// <inheritdoc cref="Left"/>

@@ -17,14 +17,14 @@ public sealed class DeterministicPatternGenerator : SceneComponent, IDisposable
     [Authored]
     private DeterministicTileObject m_TileData;
 
-    /// <summary>One piece always has the same arrangement, for developers.</summary>
+    /// <summary>For developers: the piece named below always gets the same pattern.</summary>
     [Authored]
     private bool m_DebugPatternInGame;
 
     [Authored]
     private ePatternDifficulty m_DebugDifficulty = ePatternDifficulty.EASY;
 
-    /// <summary>Its name.</summary>
+    /// <summary>The name of the piece.</summary>
     [Authored]
     private string m_DebugTrackID = "";
 
@@ -39,7 +39,7 @@ public sealed class DeterministicPatternGenerator : SceneComponent, IDisposable
     private TrackPath m_TrackPath_Right;
     private eTileType[,] _grid;
 
-    // A copy: what has had its turn, and what a configuration changes, is no business of the asset.
+    // A copy, as the game removes patterns that have been used and adds those of the configuration.
     private DeterministicTileObject _runtimeTileData;
     private List<TracksPattern> _runtimePatterns = [];
     private Action _patternLoaderCompleted;
@@ -52,9 +52,9 @@ public sealed class DeterministicPatternGenerator : SceneComponent, IDisposable
         SetupRuntimePatterns(_runtimeTileData.PatternSetup, TileObjectOverrides.Instance.Overrides);
     }
 
-    /// <summary>Puts an arrangement into the lanes of a piece.</summary>
-    /// <param name="pickups">Gets all that lies there then.</param>
-    /// <param name="patternIndex">Below zero for one that hasn't had its turn.</param>
+    /// <summary>Fills the lanes of a piece with a pattern.</summary>
+    /// <param name="pickups">All objects of the pattern are added here.</param>
+    /// <param name="patternIndex">Below zero for a pattern that hasn't been used yet.</param>
     public void GeneratePattern(ePatternDifficulty difficulty, TrackPieceComponent track, List<ObjectData> pickups, int patternIndex = -1)
     {
         var lanes = track.PathGenerator;
@@ -66,7 +66,7 @@ public sealed class DeterministicPatternGenerator : SceneComponent, IDisposable
     public void GeneratePattern(ePatternDifficulty difficulty, string trackID, List<ObjectData> pickups, out string patternName, Transform anchor, int patternIndex = -1)
     {
         m_VisualsAnchor = anchor;
-        // What lay on pieces that are gone went with them.
+        // Objects on pieces that have been destroyed are destroyed too.
         _poolLoader.ForgetDestroyed();
         _grid = new eTileType[_runtimeTileData.GridWidth, _runtimeTileData.GridHeight];
         if (m_DebugPatternInGame && m_DebugTrackID == trackID)

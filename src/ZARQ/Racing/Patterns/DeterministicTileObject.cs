@@ -8,7 +8,7 @@ namespace ZARQ.PatternGeneration;
 /// <summary>Everything that can lie in the lanes of a track, and how it is arranged.</summary>
 public sealed class DeterministicTileObject : DataAsset
 {
-    /// <summary>What can lie in a lane. Configurations keep the numbers.</summary>
+    /// <summary>The things that can lie in a lane. Configurations store the numbers.</summary>
     public enum eTileType
     {
         NONE = 0,
@@ -32,7 +32,7 @@ public sealed class DeterministicTileObject : DataAsset
     [Authored]
     private int m_GridHeight;
 
-    /// <summary>What each letter in the rows of an arrangement stands for. A dot is nothing.</summary>
+    /// <summary>The thing that each letter in the rows of a pattern stands for. A dot is an empty cell.</summary>
     [Authored]
     private Dictionary<string, eTileType> m_Letters = [];
 
@@ -42,7 +42,7 @@ public sealed class DeterministicTileObject : DataAsset
     [Authored]
     private List<VisualKeys> m_Visuals = [];
 
-    /// <summary>For tools.</summary>
+    /// <summary>Only editor tools use this.</summary>
     [Authored]
     private TileObjectOverridesConfiguration m_Overrides;
 
@@ -56,7 +56,7 @@ public sealed class DeterministicTileObject : DataAsset
 
     public TileObjectOverridesConfiguration Overrides => m_Overrides;
 
-    /// <summary>Any of its looks; null for what has none.</summary>
+    /// <summary>One of the looks of a thing, by chance; null for a thing without any.</summary>
     public AssetReference GetVisualReference(eTileType tile)
         => m_Visuals.Find(visual => visual.m_Name == tile)?.TileVisuals is { Count: > 0 } looks ? looks[SharedRandom.Range(0, looks.Count)] : null;
 

@@ -42,7 +42,7 @@ public class ObjectDataPool<T> where T : ObjectData, new()
         }
     }
 
-    /// <summary>Forgets those that were destroyed along with what they lay on: an endless track would fill the memory with them.</summary>
+    /// <summary>Forgets objects that were destroyed with their piece of track; on an endless track they would fill the memory.</summary>
     public void ForgetDestroyed()
     {
         for (var i = _unavailableObjects.Count - 1; i >= 0; i--)

@@ -50,7 +50,7 @@ public class ObjectPoolLoader<T> : IDisposable where T : ObjectData, new()
         GC.SuppressFinalize(this);
     }
 
-    /// <param name="amount">So many lie there from the beginning.</param>
+    /// <param name="amount">The number of objects that are made at once.</param>
     protected void TryLoadAsset(AssetReference reference, int amount)
     {
         var pool = new ObjectDataPool<T> { Parent = _transform, AssetReference = reference, IsActiveOnInstantiate = _isActiveOnInstantiate, BaseAmount = amount };

@@ -10,8 +10,8 @@ using static ZARQ.PatternGeneration.TileObject;
 namespace ZARQ.PatternGeneration;
 
 /// <summary>
-/// Fills lanes with things that nobody has arranged: cell by cell it chooses what the neighbours allow, and each choice leaves them
-/// less to choose from. So the parts of large things find each other.
+/// Fills lanes with things by chance. Cell by cell it chooses a tile that the neighbours allow, and each choice limits the
+/// neighbours in turn. In this way the parts of large things come to lie side by side.
 /// </summary>
 public sealed class PatternGenerator : SceneComponent
 {
@@ -24,11 +24,11 @@ public sealed class PatternGenerator : SceneComponent
     [Authored]
     private TileObject m_TileData;
 
-    /// <summary>Each time it is drawn anew how much there may be.</summary>
+    /// <summary>The limits are chosen by chance for each pattern, from the ranges below.</summary>
     [Authored]
     private bool m_UseRangeLimits;
 
-    /// <summary>So many things at most; below 1 any number.</summary>
+    /// <summary>The highest number of things; below 1 there is no limit.</summary>
     [Authored]
     private int m_ObstaclesLimitPerGrid = -1;
 
@@ -40,7 +40,7 @@ public sealed class PatternGenerator : SceneComponent
     [Authored]
     private int m_RampLimitPerGrid = -1;
 
-    /// <summary>The upper end doesn't come.</summary>
+    /// <summary>The upper end is never reached.</summary>
     [Authored]
     private MinMaxInt m_ObstaclesPerGrid = new(1, 3);
 
@@ -59,19 +59,19 @@ public sealed class PatternGenerator : SceneComponent
     [Authored]
     private Vector2 m_TileSize = Vector2.One;
 
-    /// <summary>For developers: always this one thing.</summary>
+    /// <summary>For developers: each pattern is just the test prefab.</summary>
     [Authored]
     private bool m_TestPatternPrefab;
 
     [Authored]
     private SceneObject m_TestPrefab;
 
-    // Parts of things count as parts.
+    // A part of a large thing counts as a fraction.
     private float m_CurrentObstaclesAmount;
     private float m_CurrentCollectablesAmount;
     private float m_CurrentRampAmount;
 
-    // What may still come to each cell. The second says where it is settled.
+    // The tiles that are still possible in each cell, and whether the cell is settled.
     private eTileType[,] m_Grid;
     private bool[,] m_GridControl;
 
@@ -83,7 +83,7 @@ public sealed class PatternGenerator : SceneComponent
 
     private int Rows => m_GridSize.Y;
 
-    /// <param name="onVisualSpawned">Told of each thing that comes to lie there.</param>
+    /// <param name="onVisualSpawned">Called for each thing that is made.</param>
     public void GeneratePattern(Transform visualsAnchor, Action<SceneObject> onVisualSpawned)
     {
         if (!Alive(visualsAnchor))
@@ -98,7 +98,7 @@ public sealed class PatternGenerator : SceneComponent
         SetupObjectsOnGrid(GenerateGrid(), visualsAnchor, onVisualSpawned);
     }
 
-    /// <summary>What lies in each lane and row.</summary>
+    /// <summary>The tile in each lane and row.</summary>
     internal eTileType[,] GenerateGrid()
     {
         (m_CurrentObstaclesAmount, m_CurrentCollectablesAmount, m_CurrentRampAmount) = (0, 0, 0);
@@ -120,7 +120,7 @@ public sealed class PatternGenerator : SceneComponent
 
     private static bool IsSingle(eTileType type) => TileFlagsHelper.Count(type) == 1;
 
-    // None and all allow everything.
+    // A mask of NONE or ALL allows every tile.
     private static eTileType FilterAdjacentToCurrentValid(eTileType current, eTileType mask) => mask is eTileType.NONE or eTileType.ALL ? current : current & mask;
 
     private static bool Has(eTileType type, params ReadOnlySpan<string> parts)
@@ -138,7 +138,7 @@ public sealed class PatternGenerator : SceneComponent
 
     private bool IsInside(int x, int y) => x >= 0 && y >= 0 && x < Columns && y < Rows;
 
-    // Nothing may stick out at the edges.
+    // Large things must not stick out at the edges.
     private void InitGrid()
     {
         (m_Grid, m_GridControl) = (new eTileType[Columns, Rows], new bool[Columns, Rows]);
@@ -218,7 +218,7 @@ public sealed class PatternGenerator : SceneComponent
         return FilterAdjacentToCurrentValid(options, m_Grid[x, y]);
     }
 
-    // What is not settled yet has no say.
+    // Only neighbours that are settled limit a cell.
     private eTileType GetAdjacent(int x, int y, int entry)
         => IsInside(x, y) && IsSingle(m_Grid[x, y]) && m_TileData.GetAdjacentsForTile(m_Grid[x, y]) is { } around && entry < around.Count ? around[entry] : eTileType.NONE;
 

@@ -9,10 +9,13 @@ namespace ZARQ.PatternGeneration;
 /// <summary>The pieces of a puzzle with which lanes are filled, and which of them may lie beside each other.</summary>
 public sealed class TileObject : DataAsset
 {
-    /// <summary>A tile has a say in a square of so many cells, itself in the middle.</summary>
+    /// <summary>A tile limits the cells in a square of this width around itself.</summary>
     public const int ADJECENT_AMOUNT = 3;
 
-    /// <summary>One cell. Several together say what may still come there. The names say how large a thing is, which part of it this is, and of what kind.</summary>
+    /// <summary>
+    /// The content of one cell: the kind of thing, its size and which part of it lies here. Several flags together are the
+    /// tiles that are still possible.
+    /// </summary>
     [Flags]
     public enum eTileType
     {
@@ -46,7 +49,7 @@ public sealed class TileObject : DataAsset
     [Authored]
     private List<Tile> m_TileSetup = [];
 
-    /// <summary>By their odds; null for what isn't seen.</summary>
+    /// <summary>Chooses a look by its odds; null for an invisible tile.</summary>
     [AliveOrNull]
     public SceneObject GetTileVisual(eTileType type)
     {
@@ -70,7 +73,7 @@ public sealed class TileObject : DataAsset
         return null;
     }
 
-    /// <summary>What may lie around it, from the top left to the bottom right; null for one that isn't set up.</summary>
+    /// <summary>The tiles that may lie around a tile, from the top left to the bottom right; null for an unknown tile.</summary>
     public List<eTileType> GetAdjacentsForTile(eTileType type) => m_TileSetup.Find(tile => tile.m_Tile == type)?.m_AdjancentTiles;
 
     [Serializable]
@@ -79,7 +82,7 @@ public sealed class TileObject : DataAsset
         [Authored]
         public eTileType m_Tile;
 
-        /// <summary>Nine, row by row from the one further on, each from the left lane. None and all mean that anything may.</summary>
+        /// <summary>Nine sets of tiles, row by row from the one further ahead, each from the left lane. NONE and ALL allow every tile.</summary>
         [Authored]
         public List<eTileType> m_AdjancentTiles = [];
 
@@ -113,19 +116,19 @@ public sealed class TileObject : DataAsset
         public int m_Odds = 100;
     }
 
-    /// <summary>Reads what may come to a cell.</summary>
+    /// <summary>Reads a set of possible tiles.</summary>
     public static class TileFlagsHelper
     {
         private static readonly eTileType[] s_singles = [.. Enum.GetValues<eTileType>().Where(static type => type is not (eTileType.NONE or eTileType.ALL)).Order()];
 
-        /// <summary>Every tile by itself.</summary>
+        /// <summary>All single tiles.</summary>
         public static IReadOnlyList<eTileType> Singles => s_singles;
 
         public static bool IsSet(eTileType flags, eTileType flag) => (flags & flag) != 0;
 
         public static void Set(ref eTileType flags, eTileType flag) => flags |= flag;
 
-        /// <summary>Those of which it consists.</summary>
+        /// <summary>The single tiles in a set.</summary>
         public static List<eTileType> GetValues(eTileType flag) => [.. s_singles.Where(type => IsSet(type, flag))];
 
         public static int Count(eTileType flag) => flag == eTileType.NONE ? -1 : s_singles.Count(type => IsSet(type, flag));

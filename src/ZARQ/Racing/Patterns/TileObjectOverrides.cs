@@ -4,7 +4,7 @@ using Roded.Patterns.Singleton;
 
 namespace ZARQ.PatternGeneration;
 
-/// <summary>What the configuration changes in the lanes of all tracks.</summary>
+/// <summary>Holds the changes to the patterns of all tracks that come with the configuration.</summary>
 public sealed class TileObjectOverrides : Singleton<TileObjectOverrides>
 {
     private TileObjectOverridesConfiguration _configuration;

@@ -9,7 +9,7 @@ using static ZARQ.PatternGeneration.DeterministicTileObject;
 
 namespace ZARQ.PatternGeneration;
 
-/// <summary>Changes what lies in the lanes of tracks without a new version of the game.</summary>
+/// <summary>Adds and removes patterns of tracks without a new version of the game.</summary>
 public sealed class TileObjectOverridesConfiguration : FilterableConfiguration
 {
     public const string FILE_NAME = "TileObjectOverridesConfiguration";
@@ -21,7 +21,7 @@ public sealed class TileObjectOverridesConfiguration : FilterableConfiguration
 
     public List<TrackPieceOverrideData> Overrides => m_OverrideList;
 
-    /// <summary>For tools: takes over what is marked in the arrangements.</summary>
+    /// <summary>For editor tools: takes over the patterns that are marked as changes.</summary>
     public void SetAllOverrides(List<TracksPattern> trackPiecePatterns)
     {
         m_OverrideList.Clear();
@@ -63,7 +63,7 @@ public sealed class TileObjectOverridesConfiguration : FilterableConfiguration
         return changes;
     }
 
-    // What isn't there, or is something else, is an empty list.
+    // A missing or damaged entry counts as an empty list.
     private static IEnumerable<Hashtable> Tables(Hashtable table, string key) => (table[key] as ArrayList ?? []).OfType<Hashtable>();
 
     private static ePatternDifficulty DifficultyOf(Hashtable table) => table["m_PatternDifficulty"] is IConvertible number ? (ePatternDifficulty)Number(number) : ePatternDifficulty.NONE;

@@ -4,11 +4,11 @@ using Engine.Objects;
 
 namespace ZARQ.PatternGeneration;
 
-/// <summary>Which arrangements a configuration takes out of one kind of track, and which it adds.</summary>
+/// <summary>The patterns that a configuration removes from one kind of track piece, and those that it adds.</summary>
 [Serializable]
 public sealed class TrackPieceOverrideData
 {
-    /// <summary>As in <see cref="TracksPattern.m_Name"/>.</summary>
+    /// <summary>The same name as in <see cref="TracksPattern.m_Name"/>.</summary>
     [Authored]
     private string m_TrackPieceName = "";
 

@@ -39,7 +39,7 @@ public sealed class TrackPiecePattern
 
     public TrackPiecePattern(string name, List<eTileType> tiles) => (m_Name, m_Tiles) = (name, tiles);
 
-    /// <summary>Puts what the letters stand for into the lanes.</summary>
+    /// <summary>Translates the letters of the rows into tiles.</summary>
     internal void ReadRows(IReadOnlyDictionary<string, eTileType> letters)
     {
         if (m_Rows.Count == 0)

@@ -6,14 +6,14 @@ using static ZARQ.PatternGeneration.DeterministicTileObject;
 
 namespace ZARQ.PatternGeneration;
 
-/// <summary>What one kind of thing in the lanes may look like.</summary>
+/// <summary>The looks of one kind of thing in the lanes.</summary>
 [Serializable]
 public sealed class VisualKeys
 {
     [Authored]
     public eTileType m_Name;
 
-    /// <summary>So many of each are made beforehand.</summary>
+    /// <summary>The number of objects that are made beforehand for each look.</summary>
     [Authored]
     public int m_AmountToLoadPerKey;
 

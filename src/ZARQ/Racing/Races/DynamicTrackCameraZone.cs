@@ -32,7 +32,7 @@ public sealed class DynamicTrackCameraZone : CameraZone
     [Authored]
     private Transform m_VirtualCameraParent;
 
-    /// <summary>Without one, the pup's.</summary>
+    /// <summary>Null for the movement handler of the pup.</summary>
     [Authored]
     private DynamicTrackMovementHandler m_MovementHandler;
 

@@ -12,7 +12,7 @@ public sealed class RacingAttachAIBehaviour : WorldObjectBehavior
     [Authored]
     private bool m_AttachAI;
 
-    /// <summary>Where it stands afterwards.</summary>
+    /// <summary>The place of the opponent after it gets off.</summary>
     [Authored]
     private Transform m_DetachPosition;
 

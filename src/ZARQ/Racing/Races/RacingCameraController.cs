@@ -17,7 +17,7 @@ public sealed class RacingCameraController : CameraZone
 
     private CharacterRaceController m_CurrentVehicleRaceController;
 
-    /// <summary>That of the pup that races.</summary>
+    /// <summary>The vehicle of the pup that races.</summary>
     [AliveOrNull]
     public CharacterRaceController CurrentVehicleRaceController => m_CurrentVehicleRaceController;
 

@@ -11,12 +11,12 @@ public sealed class BezierPathObject : SceneComponent
     /// <summary>In metres a second.</summary>
     public float Velocity = 0.5f;
 
-    /// <summary>It looks so many metres ahead; with 0 it never turns.</summary>
+    /// <summary>The object turns to the place on the path this many metres ahead; with 0 it never turns.</summary>
     public float LookAtDistance;
 
     public TrackPath Path;
 
-    /// <summary>Metres that it has gone.</summary>
+    /// <summary>The distance from the start of the path, in metres.</summary>
     public float CurrentDistance;
 
     protected override void OnFrame()

@@ -1,6 +1,6 @@
 namespace Roded.Gameplay.Tracks;
 
-/// <summary>What the tracks ask; the framework's own answer holds for them too.</summary>
+/// <summary>The framework's build info, under the name that the track classes use.</summary>
 public static class BuildInfo
 {
     public static bool IsDevelopmentBuild => Roded.Debugging.BuildInfo.IsDevelopmentBuild;

@@ -2,7 +2,7 @@ using Roded.Patterns.GameEvents;
 
 namespace Roded.Gameplay.Tracks;
 
-/// <summary>What the camera of a track tells everybody.</summary>
+/// <summary>The events that the camera of a track sends.</summary>
 public sealed class GameEvent : GameEvents.GameEvent
 {
     public static readonly GameEvent OnZoomOut = new();

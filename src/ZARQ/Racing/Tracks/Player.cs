@@ -202,7 +202,7 @@ public class Player : SubjectObserver
         }
     }
 
-    /// <param name="customDeltaTime">Without one, that of the frame.</param>
+    /// <param name="customDeltaTime">NaN for the time of the frame.</param>
     protected virtual void Move(float customDeltaTime = float.NaN)
     {
         var step = (float.IsNaN(customDeltaTime) ? Clock.Delta : customDeltaTime) * CurrentVelocity;

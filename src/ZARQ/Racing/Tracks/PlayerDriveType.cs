@@ -1,14 +1,14 @@
 namespace Roded.Gameplay.Tracks;
 
-/// <summary>Who decides how fast a <see cref="Player"/> is.</summary>
+/// <summary>Decides how the speed of a <see cref="Player"/> is controlled.</summary>
 public enum PlayerDriveType
 {
-    /// <summary>Somebody else.</summary>
+    /// <summary>Other code sets the speed.</summary>
     None = 0,
 
-    /// <summary>A lever: it comes to the speed that is set.</summary>
+    /// <summary>With a lever: the vehicle changes to the speed that the lever sets.</summary>
     Handle = 1,
 
-    /// <summary>Each tap makes it faster, and it slows down when none come.</summary>
+    /// <summary>Each tap makes the vehicle faster; without taps it slows down.</summary>
     Tap = 2,
 }

@@ -15,7 +15,7 @@ public class PlayerManager : SceneComponent
 
     public static bool IsInstanceNull => !Alive(s_instance);
 
-    /// <summary>That of the scene, or null.</summary>
+    /// <summary>The manager of the scene, or null.</summary>
     [AliveOrNull]
     public static PlayerManager Instance => IfAlive(s_instance);
 

@@ -14,32 +14,32 @@ public class TrackAnchor : SceneComponent
     [NotAuthored]
     public Transform AnchorPosition;
 
-    /// <summary>To its side.</summary>
+    /// <summary>The direction to the side of the anchor.</summary>
     public Vector2 LocalNormal = Vector2.Right;
 
-    /// <summary>Those of its own piece that start or end here.</summary>
+    /// <summary>The paths of this piece that start or end here.</summary>
     [Authored]
     public List<TrackPath> Paths = [];
 
-    /// <summary>For tools.</summary>
+    /// <summary>Only editor tools use this.</summary>
     public TrackPath LeftPath;
 
     /// <inheritdoc cref="LeftPath"/>
     public TrackPath RightPath;
 
-    /// <summary>Whoever comes by takes the next of the paths each time. Content lists them then, as they are counted here.</summary>
+    /// <summary>Each vehicle takes the next of the paths in turn. Content has to list the paths then.</summary>
     public bool CyclePaths;
 
-    /// <summary>Overrules everything else.</summary>
+    /// <summary>If this is set, all vehicles take this path.</summary>
     public TrackPath ForceTrackPath;
 
     [Authored]
     private bool _isSnapped;
 
-    /// <summary>How many of the paths take turns.</summary>
+    /// <summary>The number of paths that take turns.</summary>
     public int AlternatePathMaxCount { get; private set; }
 
-    /// <summary>That which comes next.</summary>
+    /// <summary>The index of the next path.</summary>
     public int CurrentPathIndex { get; private set; }
 
     public bool IsSnapped
@@ -56,8 +56,8 @@ public class TrackAnchor : SceneComponent
 
     public static float NormalToAngle(Vector2 normal) => MathF.Atan2(normal.Y, normal.X) * Maths.DegreesPerRadian;
 
-    /// <param name="preferedPath">Taken where nobody else decides.</param>
-    /// <param name="doCycle">The next one that asks gets the next path.</param>
+    /// <param name="preferedPath">Taken if the anchor neither forces a path nor takes turns.</param>
+    /// <param name="doCycle">The next call gets the next path.</param>
     /// <returns>Null where there is none.</returns>
     [AliveOrNull]
     public TrackPath GetTrackPath(TrackPath preferedPath = null, bool doCycle = true)
@@ -83,7 +83,7 @@ public class TrackAnchor : SceneComponent
         return IfAlive(path);
     }
 
-    /// <summary>After a mere look at what comes next.</summary>
+    /// <summary>Takes back the last change of path, after a call that only wanted to know what comes next.</summary>
     public void RevertToPreviousPath()
     {
         if (CyclePaths)

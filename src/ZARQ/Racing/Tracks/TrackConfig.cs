@@ -6,10 +6,7 @@ using Engine.Screen.Pages;
 
 namespace Roded.Gameplay.Tracks;
 
-/// <summary>
-/// Measures that all tracks have in common. Whoever asks for one lets the game say first what it wants: each has an event in which
-/// the game may set its own.
-/// </summary>
+/// <summary>Settings that all tracks share. Before a setting is read its event is raised, in which the game can change the setting.</summary>
 public class TrackConfig
 {
     public static event Action OnSetBezierHandleSize;
@@ -108,7 +105,7 @@ public class TrackConfig
 
     public static float GetPathFollowerFov() => Ask(OnSetPathFollowerFov, static () => PathFollowerFov);
 
-    // The same one as long as nothing has changed.
+    // Keeps the same style as long as nothing has changed.
     private static GuiStyle Write(ref GuiStyle style, Color color, int fontSize)
     {
         style ??= Gui.Skin.Label;

@@ -39,10 +39,10 @@ public class TrackController : SceneComponent
         }
     }
 
-    /// <summary>Of the paths that are there.</summary>
+    /// <summary>The number of registered paths.</summary>
     public int Count => _paths.Count;
 
-    /// <summary>All of them. The list holds until somebody asks again.</summary>
+    /// <summary>All registered paths. The next call fills the same list.</summary>
     public List<TrackPath> TrackPaths
     {
         get
@@ -53,7 +53,7 @@ public class TrackController : SceneComponent
         }
     }
 
-    /// <summary>Whether a path comes so near to a place.</summary>
+    /// <summary>Whether a path passes within a distance of a place.</summary>
     public static bool IsPointOnPath(TrackPath path, Vector3 point, float minPathToPointDistance = MinimumPathToPointDistance, float pathRatioIncrement = DefaultSearchPathRatioIncrement)
     {
         for (var ratio = 0f; ratio <= 1; ratio += pathRatioIncrement)
@@ -82,31 +82,30 @@ public class TrackController : SceneComponent
 
     public TrackPath GetTrackPath(string id) => _paths.GetValueOrDefault(id);
 
-    /// <summary>That to which a path belongs, or null.</summary>
+    /// <summary>The piece to which a path belongs, or null.</summary>
     [AliveOrNull]
     public TrackPiece GetTrackPiece(string pathId) => IfAlive(GetTrackPath(pathId))?.GetComponentInParent<TrackPiece>(includeInactive: true);
 
     /// <summary>
-    /// The path that begins at that end of the current one which is nearer to the vehicle. Where paths take turns, the next one who
-    /// asks gets another answer.
+    /// The path that follows at the nearer end of the current one. Where paths take turns, each call changes to the next.
     /// </summary>
-    /// <param name="checkForDeadEnd">Prefers those that lead further.</param>
+    /// <param name="checkForDeadEnd">Prefers paths that lead further.</param>
     /// <returns>Null where the track ends.</returns>
     [AliveOrNull]
     public TrackPath GetNextTrackPath(Vector3 vehiclePosition, TrackPath currentPath, bool doCycle = true, bool checkForDeadEnd = true)
         => FindNextTrackPath(vehiclePosition, currentPath, doCycle, checkForDeadEnd);
 
-    /// <summary>The same without a turn being taken.</summary>
+    /// <summary>The same without changing to the next path.</summary>
     [AliveOrNull]
     public TrackPath PreviewNextTrackPath(Vector3 vehiclePosition, TrackPath currentPath, bool doCycle = true, bool checkForDeadEnd = true)
         => FindNextTrackPath(vehiclePosition, currentPath, doCycle, checkForDeadEnd, isPreview: true);
 
-    /// <summary>That which goes furthest to the left.</summary>
+    /// <summary>The path that leads furthest to the left.</summary>
     [AliveOrNull]
     public TrackPath GetNextLeftTrackPath(Vector3 vehiclePosition, TrackPath currentPath, Vector3 vehiculeLeftDirection, bool doCycle = true, bool checkForDeadEnd = true)
         => FindNextLeftMostTrackPath(vehiclePosition, currentPath, vehiculeLeftDirection, doCycle, checkForDeadEnd);
 
-    /// <summary>All that begin at the end of the current path which is nearer to a place, whether one may turn into them or not.</summary>
+    /// <summary>All paths that follow at the end of the current path that is nearer to a place, closed ones too.</summary>
     public List<TrackPath> GetNextTrackPaths(Vector3 vehicleDirection, TrackPath currentPath)
     {
         var next = new List<TrackPath>();

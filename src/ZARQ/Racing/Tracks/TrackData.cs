@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Roded.Gameplay.Tracks;
 
-/// <summary>What a tool keeps of a track.</summary>
+/// <summary>The data of a track that an editor tool saves.</summary>
 [Serializable]
 public sealed class TrackData
 {

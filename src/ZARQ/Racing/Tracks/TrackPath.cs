@@ -48,11 +48,11 @@ public class TrackPath : BezierPath
     [Authored]
     public List<AlternateTrackPath> AlternatePaths = [];
 
-    /// <summary>Nobody turns into one that isn't.</summary>
+    /// <summary>No vehicle turns into a path that is not active.</summary>
     [Authored]
     public bool IsPathActive = true;
 
-    /// <summary>Those that it touches but doesn't lead to.</summary>
+    /// <summary>Paths that touch this one without being connected to it.</summary>
     [Authored]
     public List<TrackPath> ExcludingPaths = [];
 
@@ -67,10 +67,10 @@ public class TrackPath : BezierPath
         protected set => _normals = value;
     }
 
-    /// <summary>Only for paths whose points lie at even distances.</summary>
+    /// <summary>Null unless the points of the path lie at even distances.</summary>
     public PathSegmentsHandler PathSegmentsHandler { get; protected set; }
 
-    /// <summary>Both have been there, so its handles are as somebody made them.</summary>
+    /// <summary>Both anchors have been set once, so the handles next to them stay as they are.</summary>
     public bool AreTipsInitialized { get; protected internal set; }
 
     public List<TrackAnchor> Anchors
@@ -127,7 +127,7 @@ public class TrackPath : BezierPath
     }
 
     /// <param name="segmentIndex">Below zero for the first of its segments.</param>
-    /// <param name="place">In its own space.</param>
+    /// <param name="place">In local space.</param>
     internal float GetNearestPointAround(int segmentIndex, Vector3 place)
     {
         var segments = PathSegmentsHandler.PathSegments;
@@ -140,7 +140,7 @@ public class TrackPath : BezierPath
         var isBefore = Vector3.DistanceSquared(PathPoints[before], place) < Vector3.DistanceSquared(PathPoints[after], place);
         var (from, to) = isBefore ? (before, nearest) : (nearest, after);
         var gap = PathPoints[to] - PathPoints[from];
-        // Never beyond the gap: who looks along a part of the path only may stand far from it.
+        // Stays between the two points: only a part of the path was searched, so the place may lie far from it.
         var share = gap.LengthSquared < SamePlace ? 0 : Maths.Clamp01(Vector3.Dot(place - PathPoints[from], gap) / gap.LengthSquared);
         return (from + share * (to - from)) / (PathPoints.Count - 1);
     }
@@ -148,7 +148,7 @@ public class TrackPath : BezierPath
     public virtual float GetNearestPointOnBezier(Vector3 point, float ratioIncrement = RatioIncrement, PathSpace space = PathSpace.World)
         => base.GetNearestPoint(point, ratioIncrement, space);
 
-    /// <summary>Brings its ends to the anchors, and its handles too as long as nobody has set them.</summary>
+    /// <summary>Moves the ends of the path to its anchors; the first time also the handles next to them.</summary>
     public virtual void AssignAnchorsToPath()
     {
         if (Alive(StartAnchor) && Points.Count > 1)
@@ -170,22 +170,22 @@ public class TrackPath : BezierPath
         UpdateTipNormals();
     }
 
-    /// <summary>After another was joined to it.</summary>
+    /// <summary>Called after another path was connected to this one.</summary>
     public virtual void OnTrackPathConnectionsUpdated()
     {
     }
 
-    /// <summary>Where it goes at a ratio, in its own space.</summary>
+    /// <summary>The direction of the path at a ratio, in local space.</summary>
     public Vector3 GetLocalForward(float ratio)
     {
         if (PathPoints.Count == 0)
         {
             return Vector3.Zero;
         }
-        // At its ends the handles know it better.
+        // At the ends the handles give a more exact direction.
         var points = ratio is 0 or 1 ? Points : PathPoints;
         var index = ratio < 1 ? Math.Max((int)(points.Count * ratio), 0) : points.Count - 1;
-        // Asked in every frame by whoever drives, so nothing is made here.
+        // Every vehicle calls this in every frame, so nothing is allocated here.
         var step = index < points.Count - 1 ? 1 : -1;
         for (var i = index + step; i >= 0 && i < points.Count; i += step)
         {
@@ -197,15 +197,15 @@ public class TrackPath : BezierPath
         return Vector3.Zero;
     }
 
-    /// <summary>In its own space.</summary>
+    /// <summary>In local space.</summary>
     public Vector3 GetUp(float ratio) => GetLocalVector(ratio, Vector3.Up);
 
     public Vector3 GetWorldUp(float ratio) => Transform.DirectionToWorld(GetUp(ratio));
 
-    /// <summary>In its own space.</summary>
+    /// <summary>In local space.</summary>
     public Vector3 GetRight(float ratio) => Vector3.Cross(GetUp(ratio), GetLocalForward(ratio));
 
-    /// <summary>The way along the path that somebody takes who looks there.</summary>
+    /// <summary>The direction along the path that is nearest to the direction of a view.</summary>
     public virtual Vector3 GetForwardVectorOnPath(Vector3 inputPosition, Vector3 forwardVector, float forwardEvaluationMultiplier, float customRatioIncrement = RatioIncrement, bool ignoreForwardY = false)
     {
         // Where the next place is the same, the one before it tells the way.
@@ -223,7 +223,7 @@ public class TrackPath : BezierPath
         bool LooksOut(TrackAnchor anchor) => Alive(anchor) && Vector3.Dot(forward, anchor.Transform.Forward) > Outwards;
     }
 
-    /// <summary>The same for somebody of whom one knows where his right side is.</summary>
+    /// <summary>The same, from the direction to the right of the viewer.</summary>
     public virtual Vector3 GetForwardVectorOnPathCross(Vector3 inputPosition, Vector3 rightVector, float forwardEvaluationMultiplier, float customRatioIncrement = RatioIncrement)
         => GetForwardVectorOnPath(inputPosition, Vector3.Cross(rightVector, GetWorldUp(GetNearestPoint(inputPosition, customRatioIncrement))), forwardEvaluationMultiplier, customRatioIncrement);
 
@@ -261,7 +261,7 @@ public class TrackPath : BezierPath
 
     public void SortNormals() => _normals.Sort();
 
-    /// <summary>One of the points that shape it.</summary>
+    /// <summary>One of the points that shape the path.</summary>
     public Vector3 GetHandlePoint(int id) => id < GetNumberOfControlPoints() ? Points[id] : Vector3.Zero;
 
     public void SetHandlePoint(int id, Vector3 newPosition)
@@ -331,7 +331,7 @@ public class TrackPath : BezierPath
         UpdateLength();
     }
 
-    /// <summary>They keep their shares of the way when its length has changed.</summary>
+    /// <summary>Keeps each normal at its share of the path after the length has changed.</summary>
     protected void SpreadNormals()
     {
         for (var i = 1; i < _normals.Count; i++)

@@ -2,10 +2,10 @@ using System.Collections.Generic;
 
 namespace Roded.Gameplay.Tracks;
 
-/// <summary>What a tool that builds tracks shows of a path: everything that nobody has hidden.</summary>
+/// <summary>Which control points and normals of a path an editor tool shows. All are shown unless they have been hidden.</summary>
 public sealed class TrackPathEditorProperties
 {
-    /// <summary>By the number of the group.</summary>
+    /// <summary>The key is the index of the group.</summary>
     public Dictionary<int, bool> BezierControlGroupsVisiblity { get; private set; }
 
     public Dictionary<NormalData, bool> NormalsVisibility { get; private set; }

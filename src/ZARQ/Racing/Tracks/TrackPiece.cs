@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Roded.Gameplay.Tracks;
 
-/// <summary>A part of a track that lies where it is put, with the anchors at which others join it.</summary>
+/// <summary>A part of a track, with the anchors at which other pieces join it.</summary>
 public class TrackPiece : SceneComponent
 {
     public const float MinSnapDistance = 0.05f;
@@ -11,7 +11,7 @@ public class TrackPiece : SceneComponent
 
     public List<TrackAnchor> AnchorPoints = [];
 
-    /// <summary>For tools, like all that follow.</summary>
+    /// <summary>Only editor tools use this and the next three fields.</summary>
     public bool Locked;
 
     public bool AfterSnapRotationLock;
@@ -22,10 +22,10 @@ public class TrackPiece : SceneComponent
 
     private readonly List<string> CachedAllPathIDs = new(10);
 
-    /// <summary>Of all its paths, each once. The list holds until somebody asks again.</summary>
+    /// <summary>The ids of all paths of this piece. The next call fills the same list.</summary>
     public List<string> PathIDs => GetAllPathID();
 
-    /// <summary>Of the paths that its own lead to; those to which several do are named as often.</summary>
+    /// <summary>The ids of all paths that follow those of this piece. An id is listed once for each path that leads there.</summary>
     public List<string> GetConnectingPathIDs()
     {
         var ids = new List<string>();
@@ -36,14 +36,14 @@ public class TrackPiece : SceneComponent
         return ids;
     }
 
-    /// <summary>Forgets the ways to paths that are gone, that no longer begin where its own end, or that are its own.</summary>
+    /// <summary>Removes connections to paths that are gone, that no longer touch this piece, or that belong to it.</summary>
     public void RegenerateLinks()
     {
         UpdateSnapping();
         CheckForCircularPath();
     }
 
-    /// <summary>For tools: a piece that is dragged about jumps to its neighbour.</summary>
+    /// <summary>Only editor tools would use this; it does nothing here.</summary>
     public void SnapToAnchor()
     {
     }

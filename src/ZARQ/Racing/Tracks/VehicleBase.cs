@@ -16,7 +16,7 @@ public enum VehicleTurnState
 }
 
 /// <summary>
-/// Stands on a path, so many metres from where it came in, and is moved by metres: from path to path as long as there are any.
+/// Moves along a track, from path to path until the track ends.
 /// </summary>
 public class VehicleBase : SubjectObserver
 {
@@ -25,16 +25,16 @@ public class VehicleBase : SubjectObserver
 
     public delegate void OnTrainEvent();
 
-    /// <summary>It turns to the place so many metres ahead; with 0 it never turns.</summary>
+    /// <summary>The vehicle turns to the place on the track this many metres ahead; with 0 it never turns.</summary>
     public float LookAtDistance = 0.001f;
 
-    /// <summary>It goes from the start of its path to the end.</summary>
+    /// <summary>The vehicle drives from the start of its path to the end.</summary>
     public bool IsTowardEnd;
 
-    /// <summary>Backwards it stops where it came in.</summary>
+    /// <summary>Driving backwards, the vehicle stops at the end of the path where it came in.</summary>
     public bool ForceStopBackwards;
 
-    /// <summary>What stands on the track happens when it comes by.</summary>
+    /// <summary>The vehicle triggers the events that it passes.</summary>
     public bool TriggerTrackAttachedEvents;
 
     /// <summary>The last path ended and none followed.</summary>
@@ -56,17 +56,17 @@ public class VehicleBase : SubjectObserver
     private OnTrainEvent _onForceStop;
     private Action _onCurrentTrackUpdated;
 
-    // That into which it looks already: it turns there, whatever the track would say next time.
+    // The next path, as soon as the vehicle looks into it: it takes this path, whatever the track would answer later.
     private TrackPath _pathInSight;
 
-    /// <summary>Told of each path, and of there being none any more.</summary>
+    /// <summary>Raised for each new path, and when the track is over.</summary>
     public event Action OnCurrentTrackUpdated
     {
         add => _onCurrentTrackUpdated = (Action)Delegate.Remove(_onCurrentTrackUpdated, value) + value;
         remove => _onCurrentTrackUpdated -= value;
     }
 
-    /// <summary>For whoever stops it by force.</summary>
+    /// <summary>Called when other code stops the vehicle.</summary>
     public OnTrainEvent OnForceStop { get => _onForceStop; set => _onForceStop = value; }
 
     /// <summary>No place equals it.</summary>
@@ -80,10 +80,10 @@ public class VehicleBase : SubjectObserver
         set => SetCurrentTrackPath(value);
     }
 
-    /// <summary>All metres that it was moved by, those back taken off.</summary>
+    /// <summary>The sum of all moves in metres; moves backwards are subtracted.</summary>
     public float TraveledDistance { get => _traveledDistance; set => _traveledDistance = value; }
 
-    /// <summary>Metres from that end of its path where it came in.</summary>
+    /// <summary>Metres from the end of the path where the vehicle came in.</summary>
     public float CurrentDistance { get; set; }
 
     /// <inheritdoc cref="TrackCompleted"/>
@@ -93,17 +93,17 @@ public class VehicleBase : SubjectObserver
 
     public virtual bool IsGoingBackwards { get => _isGoingBackwards; set => _isGoingBackwards = value; }
 
-    /// <summary>The ids of the paths that it takes next, before anybody asks the track.</summary>
+    /// <summary>The ids of the paths that the vehicle takes next. Only when there are none the track decides.</summary>
     public virtual List<string> DestinationPathIds { get => _destinationPathIds; set => _destinationPathIds = value; }
 
     public virtual bool IsForceStopBackwards => ForceStopBackwards;
 
     public virtual VehicleTurnState VehicleTurnState { get => _vehicleTurnState; set => _vehicleTurnState = value; }
 
-    /// <summary>Whoever looked ahead last came to the end of the track.</summary>
+    /// <summary>The last look ahead reached the end of the track.</summary>
     public bool HasReachedLookAtEndOfPath { get => _hasReachedLookAtEndOfPath; protected set => _hasReachedLookAtEndOfPath = value; }
 
-    /// <summary>Where the last move began.</summary>
+    /// <summary>The path on which the last move began.</summary>
     protected TrackPath PreviousMoveByTrackPath { get; set; }
 
     protected float PreviousMoveByTrackPathRatio { get; set; }
@@ -114,7 +114,7 @@ public class VehicleBase : SubjectObserver
         DestinationPathIds.Clear();
     }
 
-    /// <summary>After those that it has already, and from where it is.</summary>
+    /// <summary>Adds paths behind those that are set already, starting with the current one.</summary>
     public virtual void SetDestinationPathIds(List<string> pathIds)
     {
         if (CurrentTrackPath is { } path)
@@ -128,7 +128,7 @@ public class VehicleBase : SubjectObserver
 
     public virtual void AddDestinationPathIds(List<string> pathIds) => DestinationPathIds.AddRange(pathIds);
 
-    /// <summary>Puts it on a path, where that comes nearest to a place.</summary>
+    /// <summary>Puts the vehicle on a path, at the point nearest to a place.</summary>
     public virtual void InitPosition(TrackPath initialTrackPath, Vector3 startPosition)
     {
         CurrentTrackPath = initialTrackPath;
@@ -142,7 +142,7 @@ public class VehicleBase : SubjectObserver
         VehicleTurnState = VehicleTurnState.Left;
     }
 
-    /// <summary>Finds out from where it looks which way it goes.</summary>
+    /// <summary>Sets the driving direction from the direction in which the vehicle looks.</summary>
     public virtual void UpdatePathDirectionNormal()
     {
         const float Clear = 0.3f;
@@ -151,8 +151,8 @@ public class VehicleBase : SubjectObserver
         IsTowardEnd = along < -Clear || (along <= Clear && !IsNearerToStart(Transform.Position + Transform.Forward, path));
     }
 
-    /// <summary>Moves it along the track, at most into the next path; what is left then comes with the next move.</summary>
-    /// <returns>Whether there was a way to go.</returns>
+    /// <summary>Moves the vehicle along the track, at most into the next path; the rest of the distance follows with the next move.</summary>
+    /// <returns>False if the vehicle can't move.</returns>
     public virtual bool MoveBy(float distance)
     {
         var path = CurrentTrackPath;
@@ -307,18 +307,18 @@ public class VehicleBase : SubjectObserver
             }
         }
         var way = seen.GetPointOnPath(ratio) - Transform.Position;
-        // At the very end of a path its points can lie in one place, and what is left between them points anywhere.
+        // At the end of a path several points can lie in one place, and the direction between them means nothing.
         if (way.LengthSquared > LookAtDistance * LookAtDistance / 4)
         {
             Transform.Rotation = Quaternion.Look(way, path.Transform.DirectionToWorld(up));
         }
     }
 
-    /// <summary>Takes its next destination, or else what the track gives.</summary>
+    /// <summary>The next path that the vehicle was told to take, or else the one that the track gives.</summary>
     [AliveOrNull]
     protected virtual TrackPath GetNextTrackPath()
     {
-        // Where it is already is no destination: it would turn back at the end, then jump.
+        // The current path is no destination: the vehicle would turn back at its end, then jump.
         if (DestinationPathIds.Count > 0 && DestinationPathIds[0] == _currentTrackPath.ID)
         {
             DestinationPathIds.RemoveAt(0);

@@ -13,7 +13,7 @@ public sealed class LightingService : SerializedService
     [Serializable]
     public sealed class LightingData
     {
-        /// <summary>None means the usual one.</summary>
+        /// <summary>Null for the usual light.</summary>
         public SunLight Light;
 
         public float AmbientStrength = 1;

@@ -69,7 +69,7 @@ public class LocationService : IService
         return m_SearchList;
     }
 
-    /// <summary>By chance, of the first location that has any.</summary>
+    /// <summary>One of the fitting points, by chance, from the first location that has any.</summary>
     public NPCMissionEntityData GetNPCEntityData(eNPCType npcType, eNPCMissionGoalType missionGoalType, NPCMissionEntity.eDataType dataType, Location location)
     {
         foreach (var data in In(location))

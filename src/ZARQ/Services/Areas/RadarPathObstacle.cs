@@ -12,7 +12,7 @@ public sealed class RadarPathObstacle : SceneComponent
     [Authored]
     private List<PathObstacle> m_NavigationObstacles = [];
 
-    /// <summary>Whoever asks for the way from inside one of these isn't led round the place.</summary>
+    /// <summary>A path that starts inside one of these colliders isn't led round the obstacle.</summary>
     [Authored]
     private List<Collider> m_BoundsColliders = [];
 

@@ -65,7 +65,7 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
 
     public List<Location> ConnectedLocations => m_ConnectedLocations;
 
-    /// <summary>Who is in here is in the area.</summary>
+    /// <summary>The pup is in the area while it is inside this collider.</summary>
     public PolygonCollider ActualSizeCollider => m_ActualSizeCollider;
 
     /// <summary>From here on the area is loaded.</summary>
@@ -74,14 +74,14 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
     /// <summary>Outside of this it goes.</summary>
     public PolygonCollider KeepInMemoryCollider => m_KeepInMemoryCollider;
 
-    /// <summary>Where one goes on foot.</summary>
+    /// <summary>The parts of the area where pups walk.</summary>
     public List<AmbuloZoneData> AmbuloZoneDatas => m_AmbuloZoneDatas;
 
     /// <summary>There from the moment its scene has come, while the area is still being brought up.</summary>
     [AliveOrNull]
     public SandboxAreaHandler AreaHandler { get => IfAlive(field); private set; }
 
-    /// <summary>Its scene couldn't be loaded a moment ago.</summary>
+    /// <summary>Loading the scene failed a moment ago.</summary>
     public bool IsBroken => Clock.RealTime < _nextTry;
 
     public bool IsLoaded => Alive(AreaHandler) && !_isLoading && !_isUnloading;
@@ -108,7 +108,7 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
         return true;
     }
 
-    /// <summary>Somebody has changed what is in it, so the next call of <see cref="TryLoadScene"/> needn't wait after one that failed.</summary>
+    /// <summary>The content of the area has changed: the next call of <see cref="TryLoadScene"/> tries at once, even after a failure.</summary>
     public void TryAgainNow() => _nextTry = 0;
 
     /// <summary>
@@ -171,7 +171,7 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
         }
         else
         {
-            // What is still loading is released as soon as it comes.
+            // Also releases a scene that is still loading.
             _scene?.Release();
         }
         (_scene, AreaHandler, _leaving) = (null, null, null);
@@ -179,7 +179,7 @@ public sealed class SandboxAreaBounds : SceneComponent, IDisposable
         (_isLoading, _isUnloading) = (false, false);
     }
 
-    /// <summary>What <see cref="Dispose"/> would do to all that is here at once, one after the other.</summary>
+    /// <summary>Removes the things of the area one after the other; <see cref="Dispose"/> would remove them all at once.</summary>
     internal IEnumerable<SceneObject> DisposeInSteps()
     {
         foreach (var worldObject in IfAlive(AreaHandler)?.WorldObjects.ToArray() ?? [])

@@ -82,7 +82,7 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
     private readonly Timer _lowEndDelayTimer = new(LowEndInitializationDelay);
     private Action _onAreaInitialized;
 
-    // Another one each time it is brought to life: what was begun before its end doesn't go on after it.
+    // Changes each time the area is initialized, so that steps begun before the last Dispose stop.
     private object _life;
     private SeasonalProgressionService _seasonalProgressionService;
     private bool _hasGathered;
@@ -233,7 +233,7 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
 
     protected override void OnFrame() => _lowEndDelayTimer.Update();
 
-    // Whatever is placed in the area's folder joins by itself. Anchors of a world object are that object's business.
+    // Everything in the area's folder is found here. Anchors inside a world object belong to that object.
     private void Gather()
     {
         if (_hasGathered)

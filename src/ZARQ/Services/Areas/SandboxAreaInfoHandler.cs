@@ -10,8 +10,8 @@ using ZARQ.Worlds;
 namespace ZARQ.GameScene;
 
 /// <summary>
-/// Keeps count of what has been done in one area. The records are those of the <see cref="LocationService"/> themselves:
-/// world objects keep them up to date.
+/// Counts the activities that have been done in one area. It reads the records of the <see cref="LocationService"/>, which
+/// the world objects keep up to date.
 /// </summary>
 public sealed class SandboxAreaInfoHandler : IDisposable
 {
@@ -26,7 +26,7 @@ public sealed class SandboxAreaInfoHandler : IDisposable
 
     public Location Location { get; }
 
-    /// <summary>As it was before the area was last reset.</summary>
+    /// <summary>The counts before the last reset of the area.</summary>
     public SandboxInfoHandler.ActivityStats PreviousActivityStats { get; } = new();
 
     public void Initialize()

@@ -31,7 +31,7 @@ public sealed partial class SandboxAreaService
     private Action _allAreasUnloaded;
     private Action _currentSceneLoaded;
 
-    /// <summary>Everything asked for is there, and what its world has in common too.</summary>
+    /// <summary>All requested areas are loaded, and the shared parts of their world too.</summary>
     public bool AreAllScenesLoaded()
     {
         foreach (var location in _loadedScenes)
@@ -50,23 +50,26 @@ public sealed partial class SandboxAreaService
     /// <summary>Until <see cref="SetAutoHandleAreaResources"/> switches it on again no area comes or goes by itself.</summary>
     public bool IsSwitchedOff => AutoHandlingOff.IsHeldBy(this);
 
-    /// <summary>Held by those who move the pup far, and see to the areas themselves.</summary>
+    /// <summary>
+    /// While anybody holds this, areas aren't loaded and unloaded by themselves. Code that moves the pup far does this and
+    /// loads the areas itself.
+    /// </summary>
     public Holds AutoHandlingOff { get; } = new();
 
     /// <summary>Areas that stay, wherever the pup is: those of all owners. See <see cref="KeepAreas"/>.</summary>
     public Holds<Location[]> KeptAreas { get; } = new();
 
-    // In every frame.
+    // Whether areas are loaded and unloaded in each frame.
     private bool IsHandlingAreas => _hasGameStarted && !AutoHandlingOff.IsHeld;
 
     /// <summary>Switching it off is one hold more, which only switching it on again gives back.</summary>
     public void SetAutoHandleAreaResources(bool isOn) => AutoHandlingOff.Set(this, !isOn);
 
-    /// <summary>Loads what belongs round a place. When it isn't all there yet, <see cref="AreaLoadedAndMerged"/> tells.</summary>
+    /// <summary>Loads the areas around a place. Returns false if some aren't there yet; <see cref="AreaLoadedAndMerged"/> follows then.</summary>
     public bool ManualUpdateAreasAroundPosition(Vector3 position, bool delayOnLoadedEventForLowEnd)
     {
         _delayLoadedCallbackOnLowEnd = delayOnLoadedEventForLowEnd;
-        // Coming there is enough for a frame, when the next ones see to what can go.
+        // Loading is enough work for this frame; the next frames unload other areas.
         _quietFrame = IsHandlingAreas ? Clock.FrameCount : _quietFrame;
         TryUpdateLoadedAreasAroundPosition(To2D(position));
         return AreAllScenesLoaded();
@@ -107,7 +110,7 @@ public sealed partial class SandboxAreaService
         }
     }
 
-    /// <summary>These join those that stay until <see cref="ClearLocationKeptInMemory"/>.</summary>
+    /// <summary>Adds areas that stay loaded until <see cref="ClearLocationKeptInMemory"/>.</summary>
     public void AddLocationKeptInMemory(params Location[] locations) => KeepAreas(this, [.. (KeptAreas.ValueOf(this) ?? []).Union(locations)]);
 
     public void ClearLocationKeptInMemory() => KeptAreas.GiveBack(this);
@@ -125,8 +128,8 @@ public sealed partial class SandboxAreaService
     }
 
     /// <summary>
-    /// What stands in an area has changed: if it is there, it goes as soon as it can, and comes back by itself. If it couldn't be loaded
-    /// before, it is tried again at once.
+    /// Loads an area again after its content has changed: a loaded area is unloaded as soon as possible and comes back by
+    /// itself. An area that failed to load is tried again at once.
     /// </summary>
     public void LoadAnew(Location location)
     {
@@ -253,7 +256,7 @@ public sealed partial class SandboxAreaService
     {
         if (!Alive(bounds.AreaHandler))
         {
-            // It couldn't be loaded. The next turns ask again; nobody may wait for it meanwhile.
+            // The scene failed to load. Nobody waits for this area now; the next frames try again.
             _loadedScenes.Remove(bounds.LocationID);
         }
         else if (!_sandboxAreaHandlers.Contains(bounds.AreaHandler))
@@ -311,7 +314,7 @@ public sealed partial class SandboxAreaService
         }
     }
 
-    // Areas that are still coming go as soon as they are there, so that whoever waits for the end gets it.
+    // Areas that are still loading are unloaded as soon as they are there, so that the unloading always ends.
     private void ContinueUnloadingAllAreas()
     {
         foreach (var location in Enumerable.Reverse(_loadedScenes).ToArray())

@@ -41,7 +41,7 @@ public sealed partial class SandboxAreaService : SerializedService
     [Authored, Needed]
     private Transform m_SandboxBoundsAnchor;
 
-    /// <summary>Where several fit, the first one counts.</summary>
+    /// <summary>Where areas overlap, the first one counts.</summary>
     [Authored]
     private List<SandboxAreaBounds> m_SandboxAreaBounds = [];
 
@@ -80,7 +80,7 @@ public sealed partial class SandboxAreaService : SerializedService
 
     public DLCWorldToPack DLCWorldToPack => _worldToPackScriptable;
 
-    /// <summary>Each time that everything asked for is there.</summary>
+    /// <summary>Raised when all requested areas are loaded; then all handlers are removed.</summary>
     public event Action AreaLoadedAndMerged
     {
         add => Handlers.AddOnce(ref _areaLoadedAndMerged, value);
@@ -237,13 +237,13 @@ public sealed partial class SandboxAreaService : SerializedService
     public override void LateUpdateService(float deltaTime)
     {
         _outdated.RemoveWhere(location => !_loadedScenes.Contains(location) || TryUnloadScene(location));
-        // Who travels sees only the loading screen, and waits for what loads.
+        // During a journey the player sees only the loading screen, so loading may take all the time.
         Loading.IsBesidePlay = IsHandlingAreas && Locator.Get<LoadingScreenService>() is not { IsLoadingScreenShowingOrShown: true };
         if (IsHandlingAreas)
         {
             var (point, before) = (FindCurrentCharacter() is { } character ? To2D(character.Transform.Position) : Vector2.Zero, _currentSandboxAreaBounds);
             UpdateCurrentAreaBounds(point);
-            // Many have much to do when the pup comes to another area; what comes and goes has time until the next frame.
+            // A change of area is much work for other code too: loading and unloading waits until the next frame.
             if (_currentSandboxAreaBounds == before)
             {
                 TryUpdateLoadedAreasAroundPosition(point);
@@ -304,10 +304,10 @@ public sealed partial class SandboxAreaService : SerializedService
         base.Dispose();
     }
 
-    /// <summary>What would go at once with <see cref="Dispose"/>, one after the other.</summary>
+    /// <summary>Removes the things of all areas one after the other; <see cref="Dispose"/> would remove them all at once.</summary>
     public IEnumerable<SceneObject> DisposeAreasInSteps()
     {
-        // Nobody plays here any more, who would notice more than that the loading screen moves.
+        // Nobody plays now, so each step may take longer, as long as the loading screen keeps moving.
         _hasGameStarted = Loading.IsBesidePlay = false;
         return m_SandboxAreaBounds.SelectMany(static bounds => bounds.DisposeInSteps());
     }

@@ -7,7 +7,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.GameScene;
 
-/// <summary>Keeps count of what has been done in all areas.</summary>
+/// <summary>Counts the activities that have been done in all areas.</summary>
 public sealed class SandboxInfoHandler : IDisposable
 {
     private const string RESULT_HEADER_START = "Area Infos: ";
@@ -65,7 +65,7 @@ public sealed class SandboxInfoHandler : IDisposable
         }
     }
 
-    /// <summary>For developers, a few areas in each message.</summary>
+    /// <summary>For developers: logs the counts, a few areas in each message.</summary>
     public void PrintInfoLog()
     {
         foreach (var areas in m_SandboxAreaInfoHandlers.Values.Chunk(AreasInOneMessage))
@@ -91,7 +91,7 @@ public sealed class SandboxInfoHandler : IDisposable
         private const string APPEND_SUFFIX = ", ";
         private const string NONE_ENTRY = "NONE";
 
-        // By telemetry name.
+        // The keys are telemetry names.
         private readonly OrderedDictionary<string, int> m_CompletedNonRepeatableActivitiesCounts = [];
 
         public int m_TotalNonRepeatableActivities;
@@ -113,7 +113,7 @@ public sealed class SandboxInfoHandler : IDisposable
             }
         }
 
-        /// <summary>One thing to do once.</summary>
+        /// <summary>Adds one activity that can be done once.</summary>
         public void Add(string telemetryName, bool isCompleted)
         {
             m_TotalNonRepeatableActivities++;
@@ -124,7 +124,7 @@ public sealed class SandboxInfoHandler : IDisposable
             }
         }
 
-        /// <summary>The names of what is done, each as often as it was.</summary>
+        /// <summary>The names of all completed activities, each with its count.</summary>
         public string GetCompletedNonRepeatableActivitiesDetails()
         {
             var details = new StringBuilder();

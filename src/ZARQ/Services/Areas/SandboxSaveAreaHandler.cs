@@ -19,7 +19,7 @@ public sealed class SandboxSaveAreaHandler(Location location) : IDisposable
 
     public Location Location { get; } = location;
 
-    /// <summary>What the area holds; null when nobody wrote it down.</summary>
+    /// <summary>The record of the area's treats and activities; null for an area without one.</summary>
     public SandboxAreaEntityData SandboxAreaEntityData
         => m_SandboxAreaEntityDataWriteOnly ??= Locator.Get<LocationService>()?.GetAllEntityDatasOfType<SandboxAreaEntityData>(Location) is { Count: > 0 } found ? (SandboxAreaEntityData)found[0] : null;
 
@@ -38,12 +38,12 @@ public sealed class SandboxSaveAreaHandler(Location location) : IDisposable
         return false;
     }
 
-    /// <summary>Nothing while too little is collected, or while it runs.</summary>
+    /// <summary>Starts the time until the area is reset, unless it runs already or too little has been collected.</summary>
     public void TryStartResetCounter(string time, float minimumRatio)
     {
         if (Locator.Get<LocationService>()?.GetLocationData(Location) is null)
         {
-            // Nothing was ever saved of this area, so there is nothing to reset.
+            // Nothing of this area is saved, so there is nothing to reset.
             return;
         }
         if (SandboxAreaEntityData is not { } area)

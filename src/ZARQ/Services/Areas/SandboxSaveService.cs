@@ -17,7 +17,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Services;
 
-/// <summary>Remembers what was done to the things of each location, and lets time undo it.</summary>
+/// <summary>Saves the state of the things in each location, and resets it after some time.</summary>
 public sealed class SandboxSaveService : SerializedService
 {
     public const string SAVE_FILENAME_FORMAT = "{0}Save.dat";
@@ -41,7 +41,7 @@ public sealed class SandboxSaveService : SerializedService
     // The areas that are just being written to the disk.
     private readonly Dictionary<Location, Task<bool>> _writing = [];
 
-    // Something kept the game from reading them: written over, what they hold would be lost.
+    // Areas whose file couldn't be read. They aren't saved before that succeeds, as the file would be lost.
     private readonly HashSet<Location> _unread = [];
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Save;
@@ -97,7 +97,7 @@ public sealed class SandboxSaveService : SerializedService
     /// <summary>Null when nothing is known.</summary>
     public Hashtable GetSaveData(string id, Location location) => id is not null && m_SaveData.TryGetValue(location, out var table) ? table[id] as Hashtable : null;
 
-    /// <summary>What is known of it in one place belongs to another from now on, unless that knows better.</summary>
+    /// <summary>Moves the saved state of a thing to another location, unless that location has one already.</summary>
     public void Move(string id, Location from, Location to)
     {
         if (GetSaveData(id, from) is { } data)
@@ -142,7 +142,10 @@ public sealed class SandboxSaveService : SerializedService
         WorldResetGameEvent.SendEvent(location, treats, isTriggeredByFtux);
     }
 
-    /// <summary>Resets what is due, and says whether anything was. Everything is due each morning, if one asks for that too.</summary>
+    /// <summary>
+    /// Resets everything that is due, and returns whether there was anything. With <c>tryFullReset</c> everything is due each
+    /// morning.
+    /// </summary>
     public bool TryResetWorldState(bool tryFullReset)
     {
         if (Lessons.IsInProgress)
@@ -187,7 +190,7 @@ public sealed class SandboxSaveService : SerializedService
         }
     }
 
-    /// <summary>Writes what has changed; the disk may go on with it for a while.</summary>
+    /// <summary>Writes all changes. The disk may take a while after this call.</summary>
     public void WriteToDisk()
     {
         HearOfWriting();
@@ -228,7 +231,7 @@ public sealed class SandboxSaveService : SerializedService
     [StartHook(StartMoment.BeforeFirstScene)]
     private static void Reset() => s_AppLaunched = false;
 
-    /// <summary>Where what was done there is kept.</summary>
+    /// <summary>The name of the file with the saved state of a location.</summary>
     public static string FileOf(Location location) => string.Format(CultureInfo.InvariantCulture, SAVE_FILENAME_FORMAT, location);
 
     private void Write(Location location)
@@ -236,7 +239,7 @@ public sealed class SandboxSaveService : SerializedService
             ? BinaryUtility.WriteBinary(FileOf(location), table)
             : BinaryUtility.DeleteBinary(FileOf(location));
 
-    // What the disk did not take is tried again before long.
+    // Changes that couldn't be written are tried again soon.
     private void HearOfWriting()
     {
         foreach (var (location, writing) in _writing)
@@ -252,7 +255,7 @@ public sealed class SandboxSaveService : SerializedService
         }
     }
 
-    // Reads an area whose file was held by another program. What was played since then began from nothing, and wins only where it says something.
+    // Reads the file of an area that another program had locked. The state since then began empty, and only what it contains replaces the file's.
     private bool ReadMissed(Location location)
     {
         if (!_unread.Remove(location))

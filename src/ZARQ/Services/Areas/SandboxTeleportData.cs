@@ -19,7 +19,7 @@ public sealed class SandboxTeleportData : IDisposable
     public const bool CAN_CHANGE_TO_NONE_DEFAULT = true;
     public const bool DELAY_LOADING_ADJACENT_AREAS = false;
 
-    /// <summary>Who asked for it.</summary>
+    /// <summary>The object that asked for the journey.</summary>
     public object SourceObject;
 
     /// <summary>The point at the destination, where it is one.</summary>
@@ -36,7 +36,7 @@ public sealed class SandboxTeleportData : IDisposable
 
     public bool TriggerTeleportGameEvent = TRIGGER_TELEPORT_EVENT_DEFAULT;
 
-    /// <summary>One may arrive without a pup where none fits.</summary>
+    /// <summary>Where no pup fits, the player may arrive without one.</summary>
     public bool CanChangeToNoneCharacter = CAN_CHANGE_TO_NONE_DEFAULT;
 
     /// <summary>The pup may go on as soon as its own area is there.</summary>

@@ -39,7 +39,7 @@ public class SandboxTeleportService : IService
 
     public Location DestinationLocation => m_CurrentTeleportData?.DestinationLocationID ?? Location.None;
 
-    /// <summary>Where the last journey began.</summary>
+    /// <summary>The world in which the last journey began.</summary>
     public World OriginWorldType => m_OriginWorldType;
 
     /// <summary>Before anything moves.</summary>
@@ -123,7 +123,7 @@ public class SandboxTeleportService : IService
         }
         if (!isThere)
         {
-            // Somebody has covered the town and waits for an arrival.
+            // A loading screen covers the town and waits for an arrival.
             data.SetDestination(areas.CurrentLocation, eEntityDataType.EntityData, SandboxTeleportData.CHARACTER_SPAWN_ANCHOR_DEFAULT_ID);
         }
         Teleport(data);
@@ -179,7 +179,7 @@ public class SandboxTeleportService : IService
         var screens = Locator.Get<LoadingScreenService>();
         if (screens?.IsFlowActionPending == true)
         {
-            // Another screen is on its way.
+            // Another screen is about to open, so this journey ends here.
             m_CurrentTeleportData.Dispose();
             m_CurrentTeleportData = null;
             return;
@@ -455,7 +455,7 @@ public class SandboxTeleportService : IService
             Locator.Get<UIService>()?.ShowDefaults(snap: false);
         }
         Guard.Raise(m_OnTeleportDone);
-        // Somebody may travel on at once.
+        // A handler may have begun the next journey.
         if (m_CurrentTeleportData != data)
         {
             return;

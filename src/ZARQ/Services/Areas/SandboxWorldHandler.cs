@@ -7,10 +7,10 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Services;
 
-/// <summary>Loads what the areas of a world have in common, and changes it when the pup comes to another world.</summary>
+/// <summary>Loads the parts that all areas of a world share, and changes them when the pup comes to another world.</summary>
 public sealed class SandboxWorldHandler : SceneComponent, IDisposable
 {
-    /// <summary>What one world, or several alike, have in common.</summary>
+    /// <summary>The shared parts of one world or of several similar ones.</summary>
     [Serializable]
     public sealed class WorldSetupAssetAnchor
     {

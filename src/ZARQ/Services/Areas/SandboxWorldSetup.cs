@@ -6,7 +6,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.GameScene;
 
-/// <summary>What a whole world has in common: its ground to walk on, its light, and what closes places that aren't out yet.</summary>
+/// <summary>The shared parts of a world: its ground to walk on, its light, and the barriers before places that aren't released yet.</summary>
 public sealed class SandboxWorldSetup : SceneComponent
 {
     [Authored]
@@ -48,7 +48,7 @@ public sealed class SandboxWorldSetup : SceneComponent
 
     public void SetLockUnReleasedAreas() => IfAlive(m_UnReleasedAreaBlocker)?.SetActive(!ZARQStore.AreUnreleasedPacksActive);
 
-    /// <summary>Areas may bring looks of their own; whoever comes last decides.</summary>
+    /// <summary>Areas can bring a look of their own; the last call counts.</summary>
     internal static void SetUpPostProcess(bool hasBloom, bool hasOwnBloomMask, int bloomMask, bool hasProfile, AssetReference profile)
     {
         if (Locator.Get<SandboxCameraService>() is not { } cameras)

@@ -20,7 +20,7 @@ internal sealed class WorldDownload
 
     private WorldDownload(string[] packs, Action<bool> ended) => (_packs, _ended) = (packs, ended);
 
-    /// <param name="ended">Told whether it is there now. Who doesn't want to wait, or has no internet, stays where he is.</param>
+    /// <param name="ended">Called with whether the world is there now. A player who goes back or has no internet stays in the old world.</param>
     public static void Fetch(DLCWorldToPack packsOfWorlds, World world, Action<bool> ended)
     {
         var download = new WorldDownload([.. packsOfWorlds.GetPacksForWorld(world)], ended);
@@ -29,7 +29,7 @@ internal sealed class WorldDownload
             [ProgressPopupView.ParameterKeys.Loaded] = (Action)download.Begin,
             [ProgressPopupView.ParameterKeys.Progress] = (Func<float>)(() => download._request?.DownloadProgress ?? 0),
             [ProgressPopupView.ParameterKeys.HasCancelButton] = true,
-            // What was begun goes on all the same.
+            // The download goes on even if the player leaves the screen.
             [ProgressPopupView.ParameterKeys.Cancelled] = (Action)(() => download.End(false)),
         });
     }

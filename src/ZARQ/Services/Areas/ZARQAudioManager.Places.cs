@@ -10,7 +10,7 @@ public sealed partial class ZARQAudioManager
         {
             return;
         }
-        // Whoever asks for the music of the world that the pup is in wants to hear that of its place.
+        // In the world of the pup the music of the current place plays.
         if (Locator.Get<SandboxAreaService>() is { } areas && areas.CurrentWorldType == world && FindClips(areas.CurrentLocation) is { } clips)
         {
             PlayMusicOfPlace(clips, crossfade);

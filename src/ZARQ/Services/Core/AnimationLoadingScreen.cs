@@ -26,11 +26,11 @@ public class AnimationLoadingScreen : LoadingScreen
     [Authored]
     protected string m_HideAnimationStateID = "Out";
 
-    /// <summary>Only there while the screen is.</summary>
+    /// <summary>Exists only while the screen is shown.</summary>
     [Authored]
     protected SceneObject m_VisualParent;
 
-    // Whatever keeps the picture from becoming whole, nobody waits for more frames.
+    // The screen waits for a complete picture, but for no more frames than this.
     private const int LongestWait = 60;
 
     private bool m_IsShown;
@@ -87,7 +87,7 @@ public class AnimationLoadingScreen : LoadingScreen
         base.OnHidden();
     }
 
-    // What is behind it must not come up piece by piece before one's eyes.
+    // The screen stays until the picture behind it is complete.
     private IEnumerator HideWhenDrawn(Action hidden)
     {
         for (var frames = 0; !Picture.IsWhole && frames < LongestWait; frames++)
@@ -97,7 +97,7 @@ public class AnimationLoadingScreen : LoadingScreen
         base.Hide(hidden);
     }
 
-    // Without such a state it has ended at once.
+    // Without such an animation state the callback comes at once.
     private void Run(string state, Action ended)
     {
         if (string.IsNullOrEmpty(state) || !Alive(m_AnimationController))

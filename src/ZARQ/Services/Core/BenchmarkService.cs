@@ -23,7 +23,7 @@ public class BenchmarkService : IService, IGameSetup
     private const string SamplerKey = "BenchmarkSampler";
     private const string LowEndKeyword = "LOW_END_DEVICE";
 
-    /// <summary>Far enough for what one plays with.</summary>
+    /// <summary>In metres: far enough for all things within the player's reach.</summary>
     private const float LowEndOutlineReach = 20;
 
     private Action<IGameSetup> m_OnReady;
@@ -33,7 +33,7 @@ public class BenchmarkService : IService, IGameSetup
     private SamplerState _samplerState;
     private bool _isBenchmarkComplete;
 
-    // Of a device that counts as fast.
+    // Watches the speed of a device that counts as fast.
     private readonly PlaySpeed _playSpeed = new();
     private bool _isInDoubt;
 
@@ -42,7 +42,7 @@ public class BenchmarkService : IService, IGameSetup
         NotLoaded,
         Loaded,
 
-        /// <summary>Nothing can be measured, so nobody waits for it.</summary>
+        /// <summary>The sampler can't be loaded, so there is no benchmark.</summary>
         Missing,
     }
 
@@ -103,7 +103,7 @@ public class BenchmarkService : IService, IGameSetup
         }
     }
 
-    /// <summary>Calls back when it is done, or at once when it can't be. Who comes while it goes on waits with the others.</summary>
+    /// <summary>Starts the benchmark, or waits for the one that runs. Calls back when it is done, or at once if there is none.</summary>
     public void StartBenchmark(Action onComplete)
     {
         if (_samplerState == SamplerState.Loaded)
@@ -150,7 +150,7 @@ public class BenchmarkService : IService, IGameSetup
         (m_SamplerHandle, m_Sampler, _samplerState) = (null, null, SamplerState.NotLoaded);
     }
 
-    // A device that was fast once is measured again at the next start if this play is slow. So nobody waits who need not.
+    // A fast device on which the game runs slowly is measured again at the next start; all others needn't wait then.
     private void WatchPlay(float deltaTime)
     {
         if (!_playSpeed.Add(deltaTime))

@@ -12,7 +12,7 @@ public interface IService : IDisposable
 
     eServiceCleanUpPriority CleanUpPriority { get; }
 
-    /// <summary>It stands still while the game is paused.</summary>
+    /// <summary>The service isn't updated while the game is paused.</summary>
     bool IsHandlingPauseManager { get; }
 
     void Initialize();

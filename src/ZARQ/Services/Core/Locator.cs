@@ -17,7 +17,7 @@ public static class Locator
     private static readonly ServiceLocator m_Services = new();
     private static readonly HashSet<Type> s_missing = [];
 
-    /// <summary>Whoever is asked for now and isn't there is named in the log, once.</summary>
+    /// <summary>All services are there: from now on a missing one is logged, once.</summary>
     internal static bool HasAll { get; set; }
 
     public static void Set(Type type, object service) => m_Services.Set(type, service);

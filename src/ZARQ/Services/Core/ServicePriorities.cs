@@ -1,6 +1,6 @@
 namespace ZARQ.Services;
 
-/// <summary>In which order the services come up.</summary>
+/// <summary>The order in which services are initialized.</summary>
 public enum eServiceInitializationPriority
 {
     MaterialDuplicator = 0,
@@ -68,7 +68,7 @@ public enum eServiceUpdatePriority
     SandboxTeleport = 29,
 }
 
-/// <summary>In which order they go.</summary>
+/// <summary>The order in which services are cleaned up.</summary>
 public enum eServiceCleanUpPriority
 {
     CharacterProgression = 0,

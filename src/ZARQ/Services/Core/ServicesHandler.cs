@@ -28,7 +28,7 @@ public class ServicesHandler : SceneComponent
 
     private Queue<IService> _due;
 
-    /// <summary>All at once.</summary>
+    /// <summary>Initializes all services at once.</summary>
     public virtual void InitializeServices()
     {
         while (!InitializeNextService())
@@ -36,7 +36,7 @@ public class ServicesHandler : SceneComponent
         }
     }
 
-    /// <summary>The next one, for whoever has no time for all. Says whether they are all there.</summary>
+    /// <summary>Initializes one more service, and returns true when all are done.</summary>
     public bool InitializeNextService()
     {
         if (m_IsInitialized)
@@ -48,7 +48,7 @@ public class ServicesHandler : SceneComponent
             ZARQFlowManager.Initialize();
             ZARQTrackConfig.Initialize();
             ZARQHardwareManager.Initialize();
-            // Those that came before one that fails are there all the same.
+            // If the setup fails, the services before the failure are still used.
             Guard.Run(this, static handler => handler.SetupServices());
             _due = new Queue<IService>(m_Services.OrderBy(static service => service.InitializationPriority));
         }
@@ -69,7 +69,7 @@ public class ServicesHandler : SceneComponent
         Locator.HasAll &= !BringsAll;
         m_IsInitialized = false;
         m_Services = [.. m_Services.OrderBy(static service => service.CleanUpPriority)];
-        // Whoever goes before all are there has nothing of the others to clean up.
+        // Services that haven't been initialized yet have nothing to clean up.
         foreach (var service in m_Services.Except(_due ?? []).ToArray())
         {
             Devorni.LogFormat(DEVORNI_TAG, "<color=magenta>Cleaning Up Service: {0}</color>", service.GetType());
@@ -95,13 +95,13 @@ public class ServicesHandler : SceneComponent
 
     public virtual void LateUpdateServices(float deltaTime) => MoveOn(deltaTime, static (service, deltaTime) => service.LateUpdateService(deltaTime));
 
-    /// <summary>Those that must be ready before the game begins.</summary>
+    /// <summary>The services that must be ready before the game begins.</summary>
     public List<IGameSetup> GetGameSetups() => [.. Find<IGameSetup>()];
 
-    /// <summary>Those that are also something else.</summary>
+    /// <summary>All services of a type.</summary>
     public IEnumerable<T> Find<T>() where T : class => m_Services.OfType<T>();
 
-    /// <summary>With it the game has every service there is.</summary>
+    /// <summary>The handler brings all services of the game.</summary>
     protected virtual bool BringsAll => false;
 
     protected virtual void SetupServices()

@@ -13,7 +13,7 @@ public sealed class LocationData : ISerializable, IDisposable
 {
     private const string LOCATION_ID_KEY = "LocationId";
 
-    /// <summary>Whatever has this in its name is a record.</summary>
+    /// <summary>Entries of the file whose name contains this are records.</summary>
     private const string ENTITY_DATAS_KEY = "EntityData";
 
     // The names stand in files and outlive those of the classes.
@@ -65,17 +65,17 @@ public sealed class LocationData : ISerializable, IDisposable
         entityDatas.ForEach(Add);
     }
 
-    /// <summary>Those of exactly this kind, or null.</summary>
+    /// <summary>The records of exactly this type, or null.</summary>
     public List<EntityData> GetEntityDatas<T>() where T : EntityData => m_EntityDataCollection.GetValueOrDefault(typeof(T));
 
     public T GetEntityData<T>(string id) where T : EntityData => GetEntityDatas<T>()?.Find(record => record.Id == id) as T;
 
-    /// <summary>Those that fit the resident or the goal; one that is none fits nobody. Good until the next search for residents' points here.</summary>
+    /// <summary>The points that fit a resident or a goal; none for <c>NONE</c>. The next call fills the same list.</summary>
     public List<EntityData> GetAllNPCEntityDatas(eNPCType npcType, eNPCMissionGoalType missionGoalType, NPCMissionEntity.eDataType dataType)
         => FindNPCEntityDatas(record => record.DataType == dataType
             && (npcType != eNPCType.NONE && record.NPCType == npcType || missionGoalType != eNPCMissionGoalType.NONE && record.MissionGoalType == missionGoalType));
 
-    /// <summary>One of those that fit, by chance.</summary>
+    /// <summary>One of the fitting points, by chance.</summary>
     public NPCMissionEntityData GetNPCEntityData(eNPCType npcType, eNPCMissionGoalType missionGoalType, NPCMissionEntity.eDataType dataType)
         => GetAllNPCEntityDatas(npcType, missionGoalType, dataType) is { Count: > 0 } found ? (NPCMissionEntityData)found.GetRandom() : null;
 

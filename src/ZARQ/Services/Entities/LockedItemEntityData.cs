@@ -5,7 +5,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.Entity;
 
-/// <summary>Where pup and camera stand while something new opens.</summary>
+/// <summary>The places of pup and camera while a new item is revealed.</summary>
 public sealed class LockedItemEntityData : EntityData
 {
     private const string CHARACTER_SPAWN_POSITION_KEY = "ChPos";
@@ -34,7 +34,7 @@ public sealed class LockedItemEntityData : EntityData
     {
     }
 
-    /// <summary>Set by whoever opens it; in no file.</summary>
+    /// <summary>Set by the code that reveals the item; not saved.</summary>
     public CharacterName LockedByCharacter { get; set; }
 
     public Vector3 CharacterSpawnPosition => m_CharacterSpawnPosition;

@@ -4,21 +4,21 @@ using ZARQ.NPC;
 
 namespace ZARQ.Entity;
 
-/// <summary>Stands where somebody waits for help, or where what they ask for may lie.</summary>
+/// <summary>Marks the place of a resident who waits for help, or a place for the thing that the resident asks for.</summary>
 public sealed class NPCMissionEntity : Entity
 {
-    /// <summary>What the point is for. The numbers are kept in files.</summary>
+    /// <summary>The use of the point. Files store the numbers.</summary>
     public enum eDataType
     {
         NONE = 0,
 
-        /// <summary>Where somebody or something is as a rule.</summary>
+        /// <summary>The usual place of a resident or a thing.</summary>
         DEFAULT = 1,
 
         NPC_GOAL = 2,
         CHARACTER_SPAWN = 3,
 
-        /// <summary>Where the pups' leader thanks them.</summary>
+        /// <summary>The place where the pups' leader thanks them.</summary>
         HERO_MODE_PAYOFF_GIVER = 4,
     }
 

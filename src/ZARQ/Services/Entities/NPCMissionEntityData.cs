@@ -6,7 +6,7 @@ using ZARQ.NPC;
 
 namespace ZARQ.Entity;
 
-/// <summary>A point of somebody's mission: where they wait, or where what they ask for may lie.</summary>
+/// <summary>A point of a resident's mission: the place of the resident, or one for the thing that the resident asks for.</summary>
 public sealed class NPCMissionEntityData : EntityData
 {
     private const string NPC_TYPE_KEY = "NPCType";
@@ -39,10 +39,10 @@ public sealed class NPCMissionEntityData : EntityData
 
     public int Priority => m_Priority;
 
-    /// <summary>The pup without whom this point isn't used.</summary>
+    /// <summary>The point is used only after this pup has been unlocked.</summary>
     public CharacterName NeedCharacterUnlock => m_NeedCharacterUnlock;
 
-    /// <summary>One metre before it.</summary>
+    /// <summary>The place one metre in front of the point.</summary>
     public Vector3 GetInFrontPosition() => m_WorldPosition + Quaternion.FromEuler(m_EulerAngles) * Vector3.Forward;
 
     public override Hashtable Serialize()

@@ -5,7 +5,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Entity;
 
-/// <summary>Stands where carried things may be put down.</summary>
+/// <summary>Marks a place where carried things can be put down.</summary>
 public sealed class PickupTargetEntity : Entity
 {
     [Authored]

@@ -41,7 +41,7 @@ public sealed class PickupTargetEntityData : EntityData
         set => _otherAcceptableTypes = value;
     }
 
-    /// <summary>Where the object stands that the point belongs to.</summary>
+    /// <summary>The location of the object to which the point belongs.</summary>
     public Location Location => m_Location;
 
     public bool IsValid(WorldObjectPickupBehaviour.ePickupType pickupType)

@@ -7,7 +7,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Entity;
 
-/// <summary>What an area holds: its treats and its activities.</summary>
+/// <summary>The treats and activities of an area.</summary>
 public sealed class SandboxAreaEntityData : EntityData
 {
     private const string TOTAL_TREATS_TO_COLLECT_SAVE_KEY = "TotalTreatsToCollect";

@@ -17,7 +17,7 @@ public partial class HintService
     public const float CAMERA_HINT_DURATION = 1;
     public const float CAMERA_HINT_COOLDOWN_DURATION = 60;
 
-    /// <summary>The square of a distance: what lies nearer needs no look from the camera.</summary>
+    /// <summary>The square of a distance in metres: the camera doesn't turn to targets that are nearer.</summary>
     [Authored]
     private float m_CameraHintThreshold = CAMERA_HINT_MIN_DISTANCE;
 
@@ -32,7 +32,7 @@ public partial class HintService
     /// <summary>From its start until the next may come.</summary>
     public bool IsPlayingCameraHint => !m_PlayCameraHint;
 
-    /// <summary>Not before the camera has arrived.</summary>
+    /// <summary>False until the camera has arrived.</summary>
     public bool ShowCompassTargetVFX { get; private set; } = true;
 
     /// <summary>Shows where a picked-up thing belongs, if that is far off.</summary>
@@ -68,7 +68,7 @@ public partial class HintService
         EnableCharacterNavAgent(false);
         m_ReceiverCompassTargetBehaviour.EnableCameraZone(true);
         ShowCompassTargetVFX = false;
-        // Only then the camera is on its way.
+        // One frame later the camera is on its way.
         DelayCall.ByOneFrame(() => m_IsGoToCameraTransition = Alive(m_ReceiverCompassTargetBehaviour));
         TouchManager.Existing?.OnTouchBegan += BreakOffCameraHint;
     }
@@ -83,7 +83,7 @@ public partial class HintService
         DelayCall.ByOneFrame(() => m_IsGoBackCameraTransition = !m_CameraHintCooldownTimer.IsStarted);
     }
 
-    // Whoever touches anything wants to go on, not to look.
+    // A touch ends the look at the target.
     private void BreakOffCameraHint(TouchEvent touch)
     {
         if (Alive(m_ReceiverCompassTargetBehaviour))

@@ -6,7 +6,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.Services;
 
-// Who does nothing during an activity is shown what to do, or the way out.
+// During an activity, a player who does nothing is shown what to do, or the way out.
 public partial class HintService
 {
     public enum eInactivityHintType
@@ -16,7 +16,7 @@ public partial class HintService
         CIRCLE_HINT = 2,
         VO_ONLY_HINT = 3,
 
-        /// <summary>Whoever asks has a hand of its own.</summary>
+        /// <summary>The caller shows a hand of its own.</summary>
         CUSTOM_TAP_HINT = 4,
     }
 
@@ -37,9 +37,9 @@ public partial class HintService
     private int m_InactivityCount;
     private Tween m_LeavingActivityHintTweener;
 
-    /// <summary>One hint after a while without a touch. Whoever wants more starts it anew from the callback.</summary>
-    /// <param name="voiceOver">What is said with it; null for nothing.</param>
-    /// <param name="isTryingTriggerLeavingActivityHint">Every third time it shows the way out instead.</param>
+    /// <summary>Shows one hint after a while without a touch. For more hints, call this again from the callback.</summary>
+    /// <param name="voiceOver">The spoken line of the hint; null for none.</param>
+    /// <param name="isTryingTriggerLeavingActivityHint">Every third hint shows the way out instead.</param>
     public void StartInactivityHint(eInactivityHintType type, Vector3 position, bool isWorldPosition, string voiceOver, Action callback, bool isTryingTriggerLeavingActivityHint, float inactivityDuration = INACTIVITY_DURATION)
     {
         (m_InactivityHintType, m_InactivityHintPosition, m_IsInactivityHintWorldPosition) = (type, position, isWorldPosition);

@@ -16,8 +16,8 @@ using ZARQ.WorldObjects;
 namespace ZARQ.Services;
 
 /// <summary>
-/// Helps whoever waits: outlines that pulse while the pup stands still, a glint now and then, a look at where something
-/// belongs, and at last a hand that shows it.
+/// Helps a player who does nothing: outlines pulse while the pup stands still, things glint now and then, the camera turns
+/// to the place where a carried thing belongs, and in the end a hand shows what to do.
 /// </summary>
 public partial class HintService : SerializedService
 {
@@ -33,7 +33,7 @@ public partial class HintService : SerializedService
     private const float GlintPause = 10;
     private const float GlintDuration = 1.5f;
 
-    /// <summary>All outlines share it, so that they pulse together.</summary>
+    /// <summary>All outlines share this material, so that they pulse together.</summary>
     [Authored]
     private Material m_OutlineFillMaterial;
 
@@ -75,7 +75,7 @@ public partial class HintService : SerializedService
         _wayOut = new WayOut(PlayLeavingActivityHint);
     }
 
-    /// <summary>Held by activities that have their own ways of showing what to do.</summary>
+    /// <summary>Held by activities with hints of their own.</summary>
     public Holds AreaHintsOff { get; }
 
     private bool IsHintEnabled => !AreaHintsOff.IsHeld;
@@ -186,7 +186,7 @@ public partial class HintService : SerializedService
         m_WhiteFlashDefaultAlpha = flashMaxAlpha;
         if (renderers is { Count: > 0 } && Alive(m_WhiteFlashMaterial))
         {
-            // Whoever asked may change his list meanwhile.
+            // A copy, as the caller may change the list.
             m_WhiteFlashRenderers = [.. renderers];
             Lay(m_WhiteFlashMaterial, m_WhiteFlashRenderers);
             m_WhiteFlashTimer.Start(flashDuration);

@@ -10,8 +10,8 @@ using ZARQ.WorldObjects;
 namespace ZARQ.Hints;
 
 /// <summary>
-/// The last help for whoever waits in the town: a hand taps on the nearest thing that can be played with. It comes half as
-/// often each time, so that it never nags, and begins anew with the next touch.
+/// The last help for a player who does nothing in the town: a hand taps on the nearest thing to play with. Each time it
+/// waits twice as long; a touch resets the time.
 /// </summary>
 internal sealed class IdleHand
 {
@@ -32,7 +32,7 @@ internal sealed class IdleHand
 
     public void End() => TouchManager.Existing?.OnTouchBegan -= OnTouched;
 
-    /// <param name="seen">What is in the picture and can be played with.</param>
+    /// <param name="seen">The things to play with that are in the picture.</param>
     public void Update(float deltaTime, List<GlintHintBehaviour> seen)
     {
         if (Locator.Get<CharacterService>()?.CurrentCharacter is not { IsCharacterBusy: false } pup || Locator.Get<TouchNavigationService>() is not { IsNavigationEnabled: true })
@@ -69,7 +69,7 @@ internal sealed class IdleHand
         return nearest;
     }
 
-    // What counts as seen may show no more than a corner.
+    // A thing also counts as seen when only a corner is in the picture.
     private static bool IsWellInPicture(Vector3 place)
         => Locator.Get<SandboxCameraService>()?.MainCamera?.WorldToViewport(place) is { X: > Edge and < 1 - Edge, Y: > Edge and < 1 - Edge, Z: > 0 };
 

@@ -17,8 +17,8 @@ using ZARQ.WorldObjects;
 namespace ZARQ.Hints;
 
 /// <summary>
-/// Looks after whoever touches and touches while a thing keeps the pup or the camera, and nothing comes of it: shows the button
-/// that leads out, or, where there is none, ends what goes on there. As long as anything moves on, it goes on.
+/// Helps a player whose touches do nothing while a thing keeps the pup or the camera: shows the button that leads out, or
+/// ends the activity of the thing if there is no button. As long as the activity makes progress, nothing happens.
 /// </summary>
 internal sealed class WayOut(Action showButton)
 {
@@ -26,7 +26,7 @@ internal sealed class WayOut(Action showButton)
     private const int UselessTouches = 15;
     private const float Patience = 40;
 
-    // Who rides round and round may like it.
+    // Longer, as many children like to ride round and round.
     private const float PatienceOnRide = 120;
 
     // In seconds.
@@ -113,7 +113,7 @@ internal sealed class WayOut(Action showButton)
         _seen.Clear();
     }
 
-    // Who is held and comes back to the same again and again has not got on. Who isn't plays with it.
+    // A held pup whose thing comes back to the same states again and again makes no progress. A free pup just plays with the thing.
     private bool HasMovedOn(Character pup)
     {
         _thing.SceneObject.GetComponentsInChildren(_parts, includeInactive: false);

@@ -3,10 +3,10 @@ using ZARQ.Worlds;
 
 namespace ZARQ.Telemetry;
 
-/// <summary>How many treats were found in a place since it was last filled, for those who know nothing else of telemetry.</summary>
+/// <summary>The number of treats that were collected in a place since its last reset, for code that needs nothing else of the telemetry.</summary>
 internal static class CollectedTreats
 {
-    /// <summary>Who counts them; null while nobody does.</summary>
+    /// <summary>Counts the treats; null without telemetry.</summary>
     internal static Func<Location, int> Counter { get; set; }
 
     public static int SinceReset(Location location) => Counter?.Invoke(location) ?? 0;

@@ -1,6 +1,6 @@
 namespace ZARQ.Telemetry;
 
-/// <summary>What a race writes into its world object, for the report.</summary>
+/// <summary>The keys of the values that a race writes into the data of its world object, for the report.</summary>
 public static class RaceFacts
 {
     public const string Opponent = "RaceOpponent";

@@ -128,7 +128,7 @@ public static partial class TelemetryCustomUserPropertiesHandler
         IS_LOW_END,
         TOTAL_NB_MINIONS_ATTACK,
 
-        // For each pup.
+        // One value for each pup.
         NB_REWARDS_UNLOCKED_CHARACTERNAME,
         LIST_REWARDS_UNLOCKED_CHARACTERNAME,
         REWARD_PROGRESSION_CHARACTERNAME,
@@ -141,7 +141,7 @@ public static partial class TelemetryCustomUserPropertiesHandler
         TOTAL_BRING_ITEM_CHARACTERNAME,
         TOTAL_NPC_MISSIONS_COMPLETED_CHARACTERNAME,
 
-        // By what paid the treats out: in all, and since the last prize, change of pup and change of place.
+        // Treats by the kind of activity that has paid them: in all, and since the last prize, change of pup and change of place.
         TOTAL_NB_TC_BRING_ITEM,
         TOTAL_NB_TC_SINGLE_GOAL,
         TOTAL_NB_TC_MULTI_GOAL,
@@ -211,7 +211,7 @@ public static partial class TelemetryCustomUserPropertiesHandler
         TOTAL_NB_TE_LOCATION_HIGH_SCORE,
         TOTAL_NB_TE_LOCATION_CLOSE_FIXABLE,
 
-        // By place.
+        // Treats by place.
         TOTAL_NB_TC_SPIREHOLD,
         TOTAL_NB_TC_BRIDGE,
         TOTAL_NB_TC_PET_SALON,
@@ -269,7 +269,7 @@ public static partial class TelemetryCustomUserPropertiesHandler
         TOTAL_NB_TE_GRANDHOLM_CASTLE,
         TOTAL_NB_TE_GRANDHOLM_CITY,
 
-        // By what was played, since the last prize, change of pup and change of place.
+        // Prizes by the kind of activity, since the last prize, change of pup and change of place.
         TOTAL_NB_REWARD_SINGLE_TAP,
         TOTAL_NB_REWARD_SINGLE_GOAL,
         TOTAL_NB_REWARD_MULTI_GOAL,

@@ -9,8 +9,8 @@ using ZARQ.Worlds;
 namespace ZARQ.Telemetry;
 
 /// <summary>
-/// Lasting facts about a player's game: how many treats, missions and prizes there have been. Each is saved under the key
-/// that telemetry knows it by; what has changed is passed on once a frame.
+/// Lasting facts about a player's game, such as the number of treats, missions and prizes. Each is saved under its
+/// telemetry key. Changes are reported once in each frame.
 /// </summary>
 public static partial class TelemetryCustomUserPropertiesHandler
 {
@@ -80,7 +80,7 @@ public static partial class TelemetryCustomUserPropertiesHandler
         }
     }
 
-    /// <summary>-1 for what is not kept.</summary>
+    /// <summary>-1 for a property that isn't saved.</summary>
     public static int GetIntPropertyValue(eCustomUserProperties property, CharacterName character) => TryGetKey(property, character, out var key) ? Load(key) : -1;
 
     public static string GetStringPropertyValue(eCustomUserProperties property)
@@ -98,7 +98,7 @@ public static partial class TelemetryCustomUserPropertiesHandler
         }
     }
 
-    /// <summary>For the first start of the game.</summary>
+    /// <summary>Called at the first start of the game.</summary>
     public static void ResetAllCustomUserProperties()
     {
         foreach (var property in PROPERTY_TO_TELEMETRY_KEY.Keys)

@@ -32,7 +32,7 @@ public class CTCard : SceneComponent
     [Authored]
     private bool m_IsPriority;
 
-    /// <summary>Of its own world; all when none is named.</summary>
+    /// <summary>The locations in which the card is shown; empty for all.</summary>
     [Authored]
     private List<Location> m_AvailableLocations = [];
 
@@ -54,7 +54,7 @@ public class CTCard : SceneComponent
     [Authored]
     private List<Renderer> m_ColorRamps = [];
 
-    /// <summary>Only seen in the tray of another world.</summary>
+    /// <summary>Shown only in the tray of another world.</summary>
     [Authored]
     private SceneObject m_OtherWorldVisuals;
 
@@ -85,7 +85,7 @@ public class CTCard : SceneComponent
 
     public bool IsAvailable => GameConstants.IsUnlocked(m_CharacterName);
 
-    /// <summary>Told of already, but not in the game yet.</summary>
+    /// <summary>The pup has been announced, but isn't in the game yet.</summary>
     public bool IsComingSoon => !GameConstants.IsAvailableInGame(m_CharacterName);
 
     public bool ShowInAllWorldTrays => m_ShowInAllWorldTrays;
@@ -94,7 +94,7 @@ public class CTCard : SceneComponent
 
     public IReadOnlyList<string> WorldTypesVisibleWhenLocked => m_WorldTypesVisibleWhenLocked;
 
-    /// <summary>Stands before the others.</summary>
+    /// <summary>The card stands before the others.</summary>
     public bool IsPriority
     {
         get => m_IsPriority;
@@ -145,7 +145,7 @@ public class CTCard : SceneComponent
 
     public void ToggleOtherWorldVisuals(bool isOn) => IfAlive(m_OtherWorldVisuals)?.SetActive(isOn);
 
-    /// <summary>As a finger does.</summary>
+    /// <summary>Does the same as a touch on the card.</summary>
     public void Tap() => Guard.Raise(m_OnTapped, m_CharacterName);
 
     private void SetSelected(bool isSelected)

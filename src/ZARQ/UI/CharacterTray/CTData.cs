@@ -6,7 +6,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.UI;
 
-/// <summary>What the cards of the pups look like.</summary>
+/// <summary>The looks of all pups' cards.</summary>
 public class CTData : DataAsset
 {
     [Authored]
@@ -42,6 +42,6 @@ public class CTCharacterData
 
     public Texture m_ColorRamp;
 
-    /// <summary>The name of this entry for whoever reads the data.</summary>
+    /// <summary>The name of this entry in editor tools.</summary>
     public string m_Name => m_CharacterName.ToString();
 }

@@ -27,7 +27,7 @@ public class CTTray : SceneComponent
 
     public IReadOnlyList<CTCard> Cards => m_Cards;
 
-    /// <summary>Of the pup that is being played.</summary>
+    /// <summary>The card of the played pup.</summary>
     [AliveOrNull]
     public CTCard CurrentCard => IfAlive(m_CurrentCharacterCard);
 
@@ -56,14 +56,14 @@ public class CTTray : SceneComponent
         m_CurrentCharacterCard = null;
     }
 
-    /// <summary>As the one that would be chosen now.</summary>
+    /// <summary>Marks a card as the one that is chosen.</summary>
     public void Show(CTCard card)
     {
         UnSelectAll();
         card.Select();
     }
 
-    /// <summary>For whoever leaves without a choice.</summary>
+    /// <summary>Chooses the default pup if the player leaves without a choice.</summary>
     public void SelectDefaultPup()
     {
         if (m_CharacterNameTapped == CharacterName.NONE)

@@ -3,7 +3,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.UI;
 
-/// <summary>Somebody was chosen in the tray with the pups, or it was closed.</summary>
+/// <summary>A pup was chosen in the tray, or the tray was closed.</summary>
 public sealed class CharacterTrayGameEvent : BaseGameEvent
 {
     public CharacterName? Chosen { get; init; }

@@ -45,7 +45,7 @@ public class CharacterTrayView : View
     private readonly Timer m_ReplayHintTimer = new(TimeToHint);
     private readonly Timer m_DurationTimer = new(1);
 
-    // In whole seconds.
+    // In whole seconds: the time since the tray opened.
     private int m_Duration;
     private int m_CurrentHintIndex;
     private bool m_TriggerHint;

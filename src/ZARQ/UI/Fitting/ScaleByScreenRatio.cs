@@ -6,17 +6,17 @@ using ZARQ.Hardware;
 
 namespace ZARQ.UI.Fitting;
 
-/// <summary>What changes on screens of some shapes.</summary>
+/// <summary>The size of an object on screens of some shapes.</summary>
 [Serializable]
 public sealed class ScaleByScreenRatioData
 {
-    /// <summary>For those who read the content.</summary>
+    /// <summary>The name of this entry in the content.</summary>
     public string m_Name = "";
 
     public List<DeviceInfo.eScreenRatio> m_ScreenRatios = [];
     public bool m_UseThreeVectorScale;
 
-    /// <summary>For width and height alone.</summary>
+    /// <summary>Multiplies only width and height.</summary>
     public float m_ScaleRatio = 1;
 
     public Vector3 m_ThreeVectorScaleRatio = Vector3.One;
@@ -26,7 +26,7 @@ public sealed class ScaleByScreenRatioData
 /// <summary>Scales and moves something once, by the shape of the screen.</summary>
 public class ScaleByScreenRatio : SceneComponent
 {
-    /// <summary>Otherwise with the first frame.</summary>
+    /// <summary>Set when the object is created; otherwise in its first frame.</summary>
     [Authored]
     protected bool m_ApplyOnCreate = true;
 

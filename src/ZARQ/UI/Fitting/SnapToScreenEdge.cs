@@ -35,7 +35,7 @@ public sealed class SnapToScreenEdge : SceneComponent
         {
             return (1, 1);
         }
-        // They are told as they lie on an upright screen.
+        // The cutouts are given for an upright screen.
         return (1 - 2 * display.Cutouts.Sum(static cutout => cutout.Height) / Window.Width, 1 - 2 * display.Cutouts.Sum(static cutout => cutout.Width) / Window.Height);
     }
 

@@ -6,7 +6,7 @@ using Engine.Objects;
 
 namespace ZARQ.UI.Fitting;
 
-/// <summary>What changes on screens of one shape.</summary>
+/// <summary>The place and size of an object on screens of one shape.</summary>
 [Serializable]
 public sealed class ScreenRatioTransform
 {
@@ -105,7 +105,7 @@ public class UIScaleToDevice : SceneComponent
 
 public static class ListExtensions
 {
-    /// <summary>Of two for one shape the later one counts.</summary>
+    /// <summary>If a shape has two entries, the later one counts.</summary>
     public static Dictionary<UIScaleToDevice.ScreenRatios, ScreenRatioTransform> ConvertToScreenRatioTransformDictionnary(this List<ScreenRatioTransform> self)
     {
         var dictionary = new Dictionary<UIScaleToDevice.ScreenRatios, ScreenRatioTransform>();

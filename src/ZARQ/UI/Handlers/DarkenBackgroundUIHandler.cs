@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZARQ.UI;
 
-/// <summary>Darkens the game behind what is to be looked at.</summary>
+/// <summary>Darkens the game behind an important control.</summary>
 public class DarkenBackgroundUIHandler : UIHandler
 {
     [Authored]

@@ -24,7 +24,7 @@ public class HandHintUIHandler : UIHandler
 
     private Action m_OnTouchDetected;
 
-    /// <summary>Somebody pressed where the detector lies.</summary>
+    /// <summary>Raised when the place of the detector is touched; then all handlers are removed.</summary>
     public event Action OnTouchDetected
     {
         add => Handlers.AddOnce(ref m_OnTouchDetected, value);
@@ -33,8 +33,8 @@ public class HandHintUIHandler : UIHandler
 
     public bool IsPlaying => m_TapHint.IsPlaying;
 
-    /// <summary>Stays over the place while the camera turns.</summary>
-    /// <param name="mainCamera">Who sees the place; null for the town's camera.</param>
+    /// <summary>Shows the hand on a place in the world, also while the camera turns.</summary>
+    /// <param name="mainCamera">The camera that sees the place; null for the town's camera.</param>
     public void PlayHintAtWorldPosition(Vector3 worldPosition, Camera mainCamera)
     {
         if (FindCamera(mainCamera) is { } camera && CameraManager.Existing?.GUICamera is { } screen)

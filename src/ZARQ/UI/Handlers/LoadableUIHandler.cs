@@ -6,8 +6,8 @@ using Roded.UI.Components;
 namespace ZARQ.UI;
 
 /// <summary>
-/// Stands for a piece of the display that is loaded only while somebody needs it, and passes on to it what is asked of
-/// this one. Whoever wants to hear of the real one subscribes when it has come: before, nobody is there to remember it.
+/// The placeholder for a control that is loaded only while it is needed. It passes all calls on to the control. To listen
+/// to events of the control itself, subscribe after it has been loaded.
 /// </summary>
 public class LoadableUIHandler : UIHandler
 {
@@ -20,7 +20,7 @@ public class LoadableUIHandler : UIHandler
     private Action<UIHandler> _prefabLoadedAction;
     private AssetHandle<SceneObject> _instance;
 
-    /// <summary>Told when the piece has come.</summary>
+    /// <summary>Raised when the control has been loaded; then all handlers are removed.</summary>
     public event Action<UIHandler> UIHandlerLoaded
     {
         add => Handlers.AddOnce(ref _prefabLoadedAction, value);

@@ -24,7 +24,7 @@ public sealed class RacingBoostTapUIHandler : UIHandler, ISpeaker
     private const string CLIP_MIN_KEY = "_ClipMin";
     private const string CLIP_MAX_KEY = "_ClipMax";
 
-    /// <summary>In seconds, where nobody says how long.</summary>
+    /// <summary>In seconds: the usual time until the next boost.</summary>
     private const float USUAL_TIME = 5;
 
     [Authored, Needed]
@@ -43,13 +43,13 @@ public sealed class RacingBoostTapUIHandler : UIHandler, ISpeaker
     private readonly ManualUpdateTimer m_BoostDischargeTimer = new(USUAL_TIME) { IsHandlingPauseManager = true };
     private bool m_IsBoostReady;
 
-    /// <summary>It has become ready in the air, and comes out on the ground.</summary>
+    /// <summary>The boost became ready during a jump; the button appears after the landing.</summary>
     private bool m_WaitsForGround;
 
     /// <summary>In seconds.</summary>
     public float BoostTimeLeft => m_BoostDischargeTimer.TimeLeft;
 
-    // In the air nobody can boost.
+    // No boost is possible during a jump.
     private static bool IsOnAutopilot
         => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterRaceController>() is { } racer && racer.CurrentStateID == eTrackMovementStateID.AUTOPILOT;
 
@@ -138,7 +138,7 @@ public sealed class RacingBoostTapUIHandler : UIHandler, ISpeaker
         }
     }
 
-    /// <param name="force">Also one that isn't ready.</param>
+    /// <param name="force">Hides the button even if the boost isn't ready.</param>
     public void HideBoost(bool force)
     {
         if (force || m_IsBoostReady)

@@ -21,7 +21,7 @@ public sealed class RacingPositionBar : SceneComponent
     [Authored, Needed]
     private RodedSprite m_PositionPiece;
 
-    /// <param name="ratio">Of the race, 0 to 1.</param>
+    /// <param name="ratio">The share of the race, from 0 to 1.</param>
     public void SetRaceRatio(float ratio)
         => m_PositionPiece.Transform.LocalPosition = Vector3.Lerp(m_BottomTransform.LocalPosition, m_TopTransform.LocalPosition, Maths.Clamp01(ratio));
 

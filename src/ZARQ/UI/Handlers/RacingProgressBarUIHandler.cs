@@ -7,7 +7,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.UI;
 
-/// <summary>How far both racers have come, how many laps there are, and who is first.</summary>
+/// <summary>Shows the progress of both racers, the laps, and which racer leads.</summary>
 public sealed class RacingProgressBarUIHandler : UIHandler
 {
     private const string FIRST_PLACE = "1";

@@ -34,7 +34,7 @@ public struct sCharacterToWheelData
     public float m_SecondaryColourBrightness;
 }
 
-/// <summary>What the wheel has in a world.</summary>
+/// <summary>The look of the wheel in one world.</summary>
 [Serializable]
 public struct sWorldToWheelData
 {
@@ -44,18 +44,18 @@ public struct sWorldToWheelData
 }
 
 /// <summary>
-/// A wheel that a finger turns, in the colours of the pup. Turns count whichever way they go. Who only taps turns it a notch at
-/// a time, and who doesn't get on at all is helped by the pup.
+/// A wheel that the player turns with a finger, in the colours of the pup. Turns in both directions count. A tap turns the
+/// wheel one notch, and after some time without progress the pup helps.
 /// </summary>
 public class SpinTheWheelUIHandler : UIHandler, ITouchable, ISpeaker
 {
     private const int NoFinger = -1;
 
-    // In degrees of the wheel: what a tap turns, and how fast in a second.
+    // In degrees of the wheel: the turn for one tap, and its speed in a second.
     private const float NOTCH = 150;
     private const float NOTCH_SPEED = 400;
 
-    // On a display that is 768 high: whoever slides further turns.
+    // For a screen that is 768 high: a finger that slides further turns the wheel.
     private const float FURTHEST_OF_TAP = 16;
 
     private const int HELPS_BEFORE_PAW = 2;
@@ -220,7 +220,7 @@ public class SpinTheWheelUIHandler : UIHandler, ITouchable, ISpeaker
         LetGo();
     }
 
-    /// <summary>Whoever turned it rests, and may need a hint before long.</summary>
+    /// <summary>The player has let go of the wheel, and may need a hint soon.</summary>
     public void LetGo()
     {
         if (IsShowing)
@@ -230,8 +230,8 @@ public class SpinTheWheelUIHandler : UIHandler, ITouchable, ISpeaker
         }
     }
 
-    /// <param name="degrees">Of the finger, with the clock.</param>
-    /// <param name="isAbove">Of the middle.</param>
+    /// <param name="degrees">The turn of the finger, clockwise.</param>
+    /// <param name="isAbove">The finger is above the middle of the wheel.</param>
     public void Turn(float degrees, bool isAbove)
     {
         if (degrees != 0)

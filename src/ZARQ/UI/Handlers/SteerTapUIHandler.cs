@@ -5,7 +5,7 @@ using ZARQ.Services;
 
 namespace ZARQ.UI;
 
-/// <summary>A lever to hold, with what it has reached so far.</summary>
+/// <summary>A lever to hold, with a display of the progress.</summary>
 public class SteerTapUIHandler : TapHoldUIHandler
 {
     [Authored, Needed]

@@ -7,7 +7,7 @@ using ZARQ.Services;
 
 namespace ZARQ.UI;
 
-/// <summary>A control to tap or to hold. It takes touches only while it is shown, and whoever waits then is shown what to do.</summary>
+/// <summary>The base of controls to tap or hold. A control takes touches only while it is shown, and gives a hint to a player who waits.</summary>
 public abstract class TapControlUIHandler : UIHandler, ISpeaker
 {
     [Authored, Needed]
@@ -20,7 +20,7 @@ public abstract class TapControlUIHandler : UIHandler, ISpeaker
 
     protected TapControlUIHandler() => m_Hint = new ControlHint(this, OnIdle);
 
-    /// <summary>In seconds, until whoever hasn't touched it is shown how.</summary>
+    /// <summary>In seconds without a touch.</summary>
     protected abstract float FirstHintDelay { get; }
 
     public override void Initialize(UIService uiService)
@@ -49,7 +49,7 @@ public abstract class TapControlUIHandler : UIHandler, ISpeaker
 
     protected abstract void OnTapped();
 
-    /// <summary>Nobody has touched it for a while.</summary>
+    /// <summary>Called when the control hasn't been touched for a while.</summary>
     protected abstract void OnIdle();
 
     protected override void OnShown()

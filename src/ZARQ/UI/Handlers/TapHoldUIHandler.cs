@@ -6,13 +6,13 @@ using ZARQ.Services;
 
 namespace ZARQ.UI;
 
-/// <summary>A button to hold. Who only taps gets there as well: a tap counts for a moment. At last the pup does it.</summary>
+/// <summary>A button to hold. A tap also counts for a moment, and a player who needs too many hints gets help from the pup.</summary>
 public class TapHoldUIHandler : TapControlUIHandler
 {
     public const string LOCALIZED_VO_PARAMETER = "HintVOParameter";
     public const float HINT_DELAY = 6;
 
-    // Seconds that a tap counts for, and what the pup does for somebody who was helped so often.
+    // The seconds for which a tap and the pup's help count, and the number of hints before the pup helps.
     private const float TAP_LASTS = 0.7f;
     private const float PAW_LASTS = 1.2f;
     private const int HELPS_BEFORE_PAW = 2;
@@ -23,7 +23,7 @@ public class TapHoldUIHandler : TapControlUIHandler
     private float _stillHeld;
     private int _helps;
 
-    /// <summary>In each frame while it is held.</summary>
+    /// <summary>Raised in each frame while the button is held.</summary>
     public event Action OnHold
     {
         add => Handlers.AddOnce(ref _onHold, value);
@@ -94,7 +94,7 @@ public class TapHoldUIHandler : TapControlUIHandler
 
     protected override void OnAppPauseChanged(bool isPaused)
     {
-        // Whoever left the game holds nothing any more.
+        // A player who has left the game holds the button no longer.
         OnButtonUp();
         _stillHeld = 0;
         IfAlive(m_TapMeterButton)?.CancelButton();

@@ -7,14 +7,17 @@ using ZARQ.EditorTools;
 
 namespace ZARQ.UI;
 
-/// <summary>Fills with taps and drains over time: for whoever taps slowly more and more slowly, and whoever only looks on gets a paw.</summary>
+/// <summary>
+/// A meter that taps fill and that drains over time. It drains more slowly for a player who taps slowly, and the pup helps
+/// one who doesn't tap.
+/// </summary>
 public class TapMeterUIHandler : TapControlUIHandler
 {
     public const float RATIO_PER_TAP = 0.25f;
     public const float RATIO_LOSE_PER_SECOND = 0.25f;
     public const float HINT_DELAY = 5;
 
-    /// <summary>In seconds: whoever taps fast is done before.</summary>
+    /// <summary>In seconds: a player who taps fast has filled the meter before.</summary>
     private const float PATIENCE = 2.5f;
 
     private const int HELPS_BEFORE_PAW = 2;

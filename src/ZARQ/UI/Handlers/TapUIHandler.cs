@@ -9,7 +9,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.UI;
 
-/// <summary>The big button of tap activities, in the colours of the pup. Whoever waits is shown what to do.</summary>
+/// <summary>The big button of activities with taps, in the colours of the pup, with hints for a player who waits.</summary>
 public class TapUIHandler : TapControlUIHandler
 {
     public const float FIRST_TIME_HINT_DELAY = 15;
@@ -38,7 +38,7 @@ public class TapUIHandler : TapControlUIHandler
     private eVoiceOverData m_FirstHintVO = eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO;
     private eVoiceOverData m_SecondHintVO = eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT;
 
-    /// <summary>Whoever waits gets a hint.</summary>
+    /// <summary>The button shows hints.</summary>
     public bool SetHintEnabled { get; set; } = true;
 
     /// <summary>A finger anywhere in the picture means the button, where nothing depends on the right moment. Said before <see cref="Show"/>.</summary>

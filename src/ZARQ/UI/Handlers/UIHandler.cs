@@ -39,7 +39,7 @@ public class UIHandler : SceneComponent, IDisposable
     [Authored]
     protected bool m_SetButtonState = true;
 
-    /// <summary>What hints point at and treats fly to.</summary>
+    /// <summary>Hints point at this place, and treats fly to it.</summary>
     [Authored]
     protected Transform m_VisualCenter;
 
@@ -166,7 +166,7 @@ public class UIHandler : SceneComponent, IDisposable
 
     public virtual void Unlock() => m_IsLocked = false;
 
-    /// <summary>By the names of sound effects.</summary>
+    /// <summary>Changes the sounds of the button, by the names of sound effects.</summary>
     public virtual void SwitchButtonAudios(string up, string down)
     {
         if (Alive(m_UIButton) && AudioManager.Instance is { } audio)

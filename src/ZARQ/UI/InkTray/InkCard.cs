@@ -17,7 +17,7 @@ public class InkCard : SceneComponent
 
     private static readonly Vector3 CARD_SELECTED_SCALE = new(1.2f, 1.2f, 1.2f);
 
-    /// <summary>What has to be won before the ink can be used.</summary>
+    /// <summary>The item that has to be won to unlock the ink.</summary>
     [Authored]
     private LockedItemController.LockedByType _lockedByType;
 
@@ -31,7 +31,7 @@ public class InkCard : SceneComponent
     [Authored]
     private RodedSprite _cardSprite;
 
-    /// <summary>Lies over the card that can be used.</summary>
+    /// <summary>Covers an unlocked card.</summary>
     [Authored]
     private RodedSprite _cardOverlay;
 
@@ -43,7 +43,7 @@ public class InkCard : SceneComponent
     [Authored]
     private RodedSprite _overlayFrame;
 
-    /// <summary>Lies over the card that can't be used yet.</summary>
+    /// <summary>Covers a locked card.</summary>
     [Authored]
     private RodedSprite _lockedSprite;
 
@@ -65,14 +65,14 @@ public class InkCard : SceneComponent
     [Authored]
     private string _lockedQuestionMarkKey = "";
 
-    /// <summary>Said when it is touched all the same.</summary>
+    /// <summary>The line for a touch on a locked card.</summary>
     [Authored]
     private string _lockedVO = nameof(eVoiceOverData.NONE);
 
     [Authored, Needed]
     private UIButton _uiButton;
 
-    /// <summary>What moves when it is chosen.</summary>
+    /// <summary>The part that moves when the card is chosen.</summary>
     [Authored, Needed]
     private Transform _looks;
 

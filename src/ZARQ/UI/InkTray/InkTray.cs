@@ -18,7 +18,7 @@ public class InkTray : SceneComponent
     private InkCard _currentCard;
     private Action<bool> _onNewColorSelected;
 
-    /// <summary>Told whether it was the card that wipes.</summary>
+    /// <summary>Raised with whether the card is the one that wipes; then all handlers are removed.</summary>
     public event Action<bool> OnNewColorSelected
     {
         add => Handlers.AddOnce(ref _onNewColorSelected, value);

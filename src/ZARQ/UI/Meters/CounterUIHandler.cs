@@ -8,7 +8,7 @@ using ZARQ.Services;
 
 namespace ZARQ.UI;
 
-/// <summary>A meter that fills with what is collected, and celebrates when it is full.</summary>
+/// <summary>A meter that fills with treats, and celebrates when it is full.</summary>
 public abstract class CounterUIHandler : MeterUIHandler
 {
     public const string TREAT_HIT_METER_ANIM_NAME = "regular_punch";
@@ -32,7 +32,7 @@ public abstract class CounterUIHandler : MeterUIHandler
     [Authored]
     protected SoundClip m_PayoffSFX;
 
-    /// <summary>Heard in turn, one for each treat that lands.</summary>
+    /// <summary>Played in turn, one for each treat that lands.</summary>
     [Authored]
     protected SoundClip[] m_TreatHitSFX = [];
 
@@ -44,7 +44,7 @@ public abstract class CounterUIHandler : MeterUIHandler
     private Vector3 m_FullSize;
     private TweenSequence m_Growth;
 
-    /// <summary>Where the gift stands.</summary>
+    /// <summary>The place of the gift.</summary>
     [AliveOrNull]
     public abstract Transform GiftCrate { get; }
 
@@ -61,7 +61,7 @@ public abstract class CounterUIHandler : MeterUIHandler
         base.Dispose();
     }
 
-    /// <summary>Something flies towards it: it grows, until nothing has come for a moment.</summary>
+    /// <summary>A treat flies towards the meter, which stays larger until no more treats have come for a moment.</summary>
     public void OnTreatComing()
     {
         m_Growth?.Kill();
@@ -112,7 +112,7 @@ public abstract class CounterUIHandler : MeterUIHandler
     [AliveOrNull]
     protected abstract ItemProgressionService ItemProgressionService();
 
-    /// <summary>The celebration is over; what was won comes next.</summary>
+    /// <summary>The celebration on the meter is over, and the prize comes next.</summary>
     protected virtual void ShowLoadingScreen(TimelinePlayer timeline)
     {
         m_PayoffTimeline.Stopped -= ShowLoadingScreen;

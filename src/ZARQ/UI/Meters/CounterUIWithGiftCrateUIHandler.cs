@@ -17,7 +17,7 @@ public class CounterUIWithGiftCrateUIHandler : CounterUIHandler
     [Authored]
     protected GiftCrateVisual m_GiftRenderer;
 
-    /// <summary>Of several for one world the last one counts.</summary>
+    /// <summary>If a world has several entries, the last one counts.</summary>
     [Authored]
     protected List<CratePerLocation> m_OverridePerLocationGiftRenderer = [];
 

@@ -62,7 +62,7 @@ public class GiftCrateVisual : SceneComponent
         ForEachMaterial(m_ColourRenderers, material => material.SetColor(ColorProperty, colour));
     }
 
-    /// <summary>Wears the season's colour, and a picture of what is being collected now in place of the badges.</summary>
+    /// <summary>Gives the crate the colour of the season, and a picture of the current treat instead of the badges.</summary>
     public void SetSeasonal()
     {
         if (Locator.Get<SeasonalService>() is not { } seasons || seasons.ActiveSeasonalID == SeasonalID.NONE

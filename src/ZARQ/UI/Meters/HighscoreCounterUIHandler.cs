@@ -21,7 +21,7 @@ public class HighscoreCounterUIHandler : DUVKTreatCounterUIHandler
     public const string SECOND_START_VALUE_PARAMETER = "HighscoreSecondStarParameter";
     public const string THIRD_START_VALUE_PARAMETER = "HighscoreThirdStarParameter";
 
-    // In points, within the badge.
+    // In the units of the badge.
     private const float IconSize = 84;
 
     [Authored]
@@ -92,7 +92,7 @@ public class HighscoreCounterUIHandler : DUVKTreatCounterUIHandler
         }
         var thing = Instantiate(model, m_IconThing);
         thing.ChangeLayersRecursively(m_IconThing.SceneObject.Layer);
-        // As large as the badge and in its middle, whatever its own size.
+        // Fits the model into the badge, whatever its own size is.
         var badge = m_TreatTargetAnchor;
         var size = Measure(thing).Size;
         thing.Transform.LocalScale *= IconSize * badge.LossyScale.Y / MathF.Max(size.X, MathF.Max(size.Y, 1e-3f));

@@ -18,7 +18,7 @@ public class HighscorePayoffUIHandler : UIHandler
         base.OnShown();
         var stars = Locator.Get<UIService>()?.GetLoadedUIHandler<HighscoreCounterUIHandler>(eUIHandlerType.HIGHSCORE)?.StarsReached ?? 0;
         IfAlive(m_PayoffAnimator)?.SetTrigger(HIGHSCORE_PAYOFF_PREFIX + stars);
-        // Nobody has a line for none.
+        // There is no line for 0 stars.
         if (stars > 0)
         {
             VOController.PlayVoiceOver(string.Format(HIGHSCORE_VO_FORMAT, stars));

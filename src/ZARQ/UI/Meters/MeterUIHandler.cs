@@ -7,13 +7,13 @@ using ZARQ.Worlds;
 
 namespace ZARQ.UI;
 
-/// <summary>A bar that fills with what lands on it.</summary>
+/// <summary>The base of bars that fill with treats.</summary>
 public abstract class MeterUIHandler : UIHandler
 {
     public const string BASE_COLOUR_RAMP_KEY = "Base_{0}";
     public const string TOP_COLOUR_RAMP_KEY = "Top_{0}";
 
-    /// <summary>Covers what is not yet filled.</summary>
+    /// <summary>Covers the empty part of the bar.</summary>
     [Authored, Needed]
     protected Transform m_ProgressMask;
 
@@ -23,14 +23,14 @@ public abstract class MeterUIHandler : UIHandler
     [Authored, Needed]
     protected ParticleEmitter m_TreatHitParticles;
 
-    /// <summary>What wears the colours of a pup.</summary>
+    /// <summary>The parts in the colours of a pup.</summary>
     [Authored]
     protected MultiColorRamp[] m_BaseColourRamps = [];
 
     [Authored]
     protected MultiColorRamp m_TopColourRamp;
 
-    /// <summary>Where treats land.</summary>
+    /// <summary>The target of the treats.</summary>
     public Vector3 TreatTarget => m_TreatTargetAnchor.Position;
 
     public Transform TreatTargetTransform => m_TreatTargetAnchor;
@@ -44,7 +44,7 @@ public abstract class MeterUIHandler : UIHandler
 
     protected void WearColours(CharacterName character) => WearColours(GameConstants.GetColourName(character));
 
-    /// <param name="name">As its colours are called: "Dorvo".</param>
+    /// <param name="name">The name in the colours' keys: "Dorvo".</param>
     protected void WearColours(string name)
     {
         foreach (var ramp in m_BaseColourRamps)

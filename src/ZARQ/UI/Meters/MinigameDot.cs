@@ -13,7 +13,7 @@ public class MinigameDot : SceneComponent
     private const float GrowSeconds = 0.5f;
     private const float ShrinkSeconds = 0.25f;
 
-    /// <summary>Seen while the point is there.</summary>
+    /// <summary>Visible when the dot is filled.</summary>
     [Authored, Needed]
     protected Image m_FillDotRenderer;
 

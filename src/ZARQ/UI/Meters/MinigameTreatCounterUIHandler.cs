@@ -27,7 +27,7 @@ public class MinigameTreatCounterUIHandler : DUVKTreatCounterUIHandler
 
     private int m_TotalScore;
 
-    /// <summary>It may go beyond what fills the bar.</summary>
+    /// <summary>Can be higher than the score that fills the bar.</summary>
     public int CurrentScore { get; private set; }
 
     /// <summary>1 when it is full.</summary>

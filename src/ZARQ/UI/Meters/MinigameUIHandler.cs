@@ -29,15 +29,15 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
     [Authored, Needed]
     protected Transform m_LeftMoveTransform;
 
-    /// <summary>Has the added dots.</summary>
+    /// <summary>The parent of added dots.</summary>
     [Authored, Needed]
     protected Transform m_FillTransform;
 
-    /// <summary>What each added dot is copied from.</summary>
+    /// <summary>Added dots are copies of this one.</summary>
     [Authored, Needed]
     protected MinigameDot m_DuplicationTile;
 
-    /// <summary>Each added one comes right of it.</summary>
+    /// <summary>Each added dot stands to the right of the last one.</summary>
     [Authored, Needed]
     protected Transform m_RightMostTile;
 
@@ -50,7 +50,7 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
     [Authored, Needed]
     protected MinigameDot m_RightDot;
 
-    /// <summary>Shows what is collected.</summary>
+    /// <summary>The picture of the treats or things that are counted.</summary>
     [Authored]
     protected RodedSprite m_IconSprite;
 
@@ -64,11 +64,11 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
     [Authored]
     protected CharacterUIDefinition m_CharactersColors;
 
-    /// <summary>What wears the pup's own colour.</summary>
+    /// <summary>The parts in the pup's colour.</summary>
     [Authored]
     protected List<Graphic> m_BaseGrayscaleRenderers = [];
 
-    /// <summary>What wears the pup's second colour.</summary>
+    /// <summary>The parts in the pup's second colour.</summary>
     [Authored]
     protected List<Graphic> m_TopGrayscaleRenderers = [];
 
@@ -88,7 +88,7 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
         }
     }
 
-    /// <summary>Where treats land.</summary>
+    /// <summary>The target of the treats.</summary>
     public Transform TreatTarget => m_TreatTargetAnchor;
 
     /// <summary>From 0 to 1.</summary>
@@ -154,7 +154,7 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
         }
     }
 
-    /// <summary>What is counted; the stars alone if nothing is named.</summary>
+    /// <summary>Sets the picture of the things that are counted; an empty name shows only the stars.</summary>
     public void SetIconSprite(string sprite)
     {
         if (Alive(m_IconSprite))
@@ -192,8 +192,8 @@ public class MinigameUIHandler : UIHandler, ICharacterNotification
         m_Frame.SizeDelta = m_Frame.SizeDelta with { X = m_FrameWidth + m_OrderedDots.Count * MOVE_AMOUNT };
     }
 
-    /// <summary>Whoever listens to the bar's button hears when it is full.</summary>
-    /// <param name="customColour">Of those that light up, instead of the pup's.</param>
+    /// <summary>Fills dots. When all are full, the handlers of the bar's button are called.</summary>
+    /// <param name="customColour">The colour of the new dots; null for that of the pup.</param>
     public void FillDots(int count, Color? customColour = null)
     {
         var colour = PupColor;

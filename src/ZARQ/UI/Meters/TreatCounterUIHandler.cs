@@ -38,7 +38,7 @@ public class TreatCounterUIHandler : CounterUIWithGiftCrateUIHandler
         m_GiftBoxWiggleTimeline.Play();
     }
 
-    /// <summary>Once it has come to rest.</summary>
+    /// <summary>Lets the current wiggle end, without another one.</summary>
     public void StopGiftBoxWiggle()
     {
         if (m_GiftBoxWiggleTimeline.IsPlaying)

@@ -48,7 +48,7 @@ public sealed class BoundedTextNormalizer : SceneComponent
         }
     }
 
-    // Each of them must have fitted itself first.
+    // Each label has to find its own size first.
     private IEnumerator NormalizeTextOnNextFrame()
     {
         yield return new WaitEndOfFrame();

@@ -30,7 +30,7 @@ public sealed class sShadowText
     }
 }
 
-/// <summary>Letters with copies behind them that follow whatever they say, at whatever size.</summary>
+/// <summary>A text with a shadow: copies behind its letters, which follow its words and its size.</summary>
 public class LocalizedTextShadows : LocalizedText
 {
     [Authored]
@@ -89,7 +89,7 @@ public class LocalizedTextShadows : LocalizedText
 /// <summary>Letters with a line below them, which may have a larger area to touch on phones.</summary>
 public sealed class LocalizedUnderlinedText : LocalizedTextShadows
 {
-    /// <summary>What stands on the line.</summary>
+    /// <summary>The text itself, without its shadows.</summary>
     [Authored]
     private WorldText m_Text;
 

@@ -73,7 +73,7 @@ public sealed class TimedPulseEffect : PulseEffect
 {
     private readonly Timer _pulseTimer = new(0);
 
-    /// <summary>Without one it doesn't pulse at all.</summary>
+    /// <summary>Seconds between two pulses; 0 for none at all.</summary>
     [Authored]
     private float _interval;
 

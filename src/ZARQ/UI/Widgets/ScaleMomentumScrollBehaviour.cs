@@ -11,7 +11,7 @@ public class ScaleMomentumScrollBehaviour(ScrollItemController controller) : Mom
     private const float MAX_DISTANCE_RESIZE = 250;
     private const float LOWEST_SCALE = 0.85f;
 
-    /// <summary>Stands between entries and is none.</summary>
+    /// <summary>The name of objects that only separate entries.</summary>
     protected const string Splitter = "Splitter";
 
     private float m_DefaultScale = 1;

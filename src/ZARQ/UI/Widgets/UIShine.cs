@@ -10,12 +10,12 @@ public sealed class UIShine : SceneComponent
 {
     private const string Location = "_ShineLocation";
 
-    /// <summary>Where the gleam comes from and where it ends.</summary>
+    /// <summary>The start of the gleam's way; the next field is its end.</summary>
     public float MinShine = 0.15f;
 
     public float MaxShine = 1.5f;
 
-    /// <summary>Its material must know how to shine.</summary>
+    /// <summary>Its material needs a shader that can shine.</summary>
     [Authored, Needed]
     private Graphic _renderer;
 

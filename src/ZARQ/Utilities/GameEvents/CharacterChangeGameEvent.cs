@@ -2,7 +2,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.Utilities;
 
-/// <summary>Another pup is being played.</summary>
+/// <summary>The player has changed to another pup.</summary>
 public sealed class CharacterChangeGameEvent : BaseGameEvent
 {
     public enum eChangePointType

@@ -29,7 +29,7 @@ public sealed class FtuxGameEvent : BaseGameEvent
 
     public eFtuxType FtuxType { get; private init; }
 
-    /// <summary>What led into it, or past it.</summary>
+    /// <summary>The way into the tutorial, or past it.</summary>
     public eEntryPointType EntryPointType { get; private init; }
 
     public static void SendEvent(eEventType eventType, eFtuxType ftuxType, eEntryPointType entryPointType)

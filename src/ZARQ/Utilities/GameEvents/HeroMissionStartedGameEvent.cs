@@ -9,7 +9,7 @@ public sealed class HeroMissionStartedGameEvent : BaseGameEvent
     {
     }
 
-    /// <summary>From where it was started.</summary>
+    /// <summary>The place or control from which the mission was started.</summary>
     public string EntryPoint { get; private init; }
 
     public HeroMissionData HeroMissionData { get; private init; }

@@ -3,7 +3,7 @@ using ZARQ.NPC;
 
 namespace ZARQ.Utilities;
 
-/// <summary>Something happened in the errand of a resident.</summary>
+/// <summary>A resident's mission has made progress, or was cancelled.</summary>
 public sealed class NPCMissionGameEvent : BaseGameEvent
 {
     public enum eGameEventType

@@ -2,7 +2,7 @@ using ZARQ.Seasonal;
 
 namespace ZARQ.Utilities;
 
-/// <summary>One more treat of the season was collected.</summary>
+/// <summary>A treat of the season was collected.</summary>
 public sealed class SeasonalTreatCollectedGameEvent : BaseGameEvent
 {
     private SeasonalTreatCollectedGameEvent()

@@ -9,7 +9,7 @@ public sealed class WorldResetGameEvent : BaseGameEvent
     {
     }
 
-    /// <summary>None means all of them.</summary>
+    /// <summary>None for all locations.</summary>
     public Location ResetLocation { get; private init; }
 
     /// <summary>0 when everything was reset.</summary>

@@ -1,6 +1,6 @@
 namespace ZARQ.WorldObjects;
 
-/// <summary>Part of a thing that errands ask for: somebody who gives one, or what is looked for.</summary>
+/// <summary>The role of a thing in a mission: the resident who gives it, or the thing that is searched.</summary>
 public interface IMissionRole
 {
 }

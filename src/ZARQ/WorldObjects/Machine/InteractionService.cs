@@ -84,13 +84,13 @@ public class InteractionService : IService
 
     public bool IsHandlingPauseManager => true;
 
-    /// <summary>Something may begin now that could not before, or the other way round.</summary>
+    /// <summary>Raised when other interactions are allowed than before.</summary>
     public event Action AllowedChanged;
 
-    /// <summary>Who holds it lets only the types begin that he names. What the methods below switch is one owner more.</summary>
+    /// <summary>While this is held, only the listed types of interactions can begin. The methods below hold it as well.</summary>
     public Holds<IReadOnlyCollection<eInteractionType>> OnlyAllowed { get; }
 
-    /// <summary>Who holds it lets these things begin as well, whatever their type.</summary>
+    /// <summary>While this is held, the listed things can be used whatever their type is.</summary>
     public Holds<IReadOnlyCollection<WorldObject>> AlsoAllowed { get; }
 
     public bool IsInteractionTypeEnabled(eInteractionType interactionType) => OnlyAllowed.Value?.Contains(interactionType) ?? true;
@@ -103,7 +103,7 @@ public class InteractionService : IService
 
     public void SetToFtuxMode() => SetEnabled(FTUX_ENABLED_TYPES);
 
-    /// <summary>Nothing can be begun.</summary>
+    /// <summary>No interaction can begin.</summary>
     public void SetToDisabledMode() => SetEnabled([]);
 
     public void Initialize()

@@ -6,7 +6,7 @@ using Roded.Debugging;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>One activity of a place: what it is called, and whether it was done.</summary>
+/// <summary>One activity of a location: its name, and whether it has been completed.</summary>
 public class SandboxActivityData : ISerializable
 {
     public static class DataKeys
@@ -40,10 +40,10 @@ public class SandboxActivityData : ISerializable
 
     public bool IsValid => ActivityType != WorldObjectData.eActivityType.NONE;
 
-    /// <summary>Only what playing changes; the rest stands in the place's own record.</summary>
+    /// <summary>Saves only the part that changes while playing. The location's own record has the rest.</summary>
     public Hashtable Serialize() => IsValid ? new Hashtable { [DataKeys.COMPLETION_STATUS] = CompletedActivity } : null;
 
-    /// <summary>All of it, for the place's own record.</summary>
+    /// <summary>All values, for the location's own record.</summary>
     public Hashtable SerializeRecord() => !IsValid ? null : new Hashtable
     {
         [DataKeys.INSTANCE_ID] = SceneInstanceID,

@@ -25,7 +25,7 @@ public abstract class SelfTriggeringBehavior : WorldObjectBehavior
         }
     }
 
-    /// <summary>What its object does next is content's choice.</summary>
+    /// <summary>Ends the current state if content has set so.</summary>
     protected void EndStateIf(bool isWanted)
     {
         if (isWanted)

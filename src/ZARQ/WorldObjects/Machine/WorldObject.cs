@@ -20,8 +20,8 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Makes a scene object one thing of the town that does something: a pump, a treat, a bench to repair. It puts its states,
-/// its controllers and what it hears through together, moves them on and takes them apart; all it does lies in those.
+/// Makes a scene object an active thing of the town: a pump, a treat, a bench to repair. It initializes, updates and
+/// disposes the object's states, controllers and receivers, which do all the work.
 /// </summary>
 [OnePerObject]
 public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, IValidator, IContentHooks
@@ -83,7 +83,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
     [AliveOrNull]
     public WorldObjectData WorldObjectData => m_WorldObjectData;
 
-    /// <summary>What a pup must see of it to know that nothing is in between.</summary>
+    /// <summary>A pup sees the object if it sees this collider.</summary>
     [AliveOrNull]
     public BoxCollider LineOfSightBoxCollider => m_LineOfSightBoxCollider;
 
@@ -120,7 +120,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         set => m_CurrentLocation = value;
     }
 
-    /// <summary>It darkens the ground below it as pups do.</summary>
+    /// <summary>The object darkens the ground below it in the same way as pups.</summary>
     public bool CreateCharacterLikeShadow
     {
         get => m_CreateCharacterLikeShadow;
@@ -143,7 +143,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
     [AliveOrNull]
     public Transform ShadowTransform => m_ShadowTransform;
 
-    /// <summary>It came with an area that sets up its things one after the other.</summary>
+    /// <summary>The object belongs to an area that initializes its objects one after the other.</summary>
     internal bool WaitsForArea { get; set; }
 
     /// <summary>Its place in the list of those that have a turn in each frame; the list's owner keeps it.</summary>
@@ -151,7 +151,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
 
     internal bool IsLateListed { get; set; }
 
-    /// <summary>Something in it has to be moved on in each frame.</summary>
+    /// <summary>A part of the object needs an update in each frame.</summary>
     internal bool NeedsUpdate { get; private set; }
 
     internal bool NeedsLateUpdate { get; private set; }
@@ -199,7 +199,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         }
     }
 
-    /// <summary>What belongs to a world object, without the insides of others that stand below it.</summary>
+    /// <summary>The parts of a world object, without those of other world objects below it.</summary>
     public static List<T> FindParts<T>(SceneObject top) where T : class
     {
         var parts = new List<T>();
@@ -237,7 +237,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         m_IsEnable = SceneObject.ActiveSelf;
         if (SceneObject.StableId != "" && GetController<WorldObjectSaveLoadController>() is null)
         {
-            // Whoever gave it an id wants it to be known again.
+            // An object with an id in the content has a state to save.
             m_Controllers.Add(WorldObjectSaveLoadController.AddTo(SceneObject));
         }
         SetUp(m_WorldObjectData, static (data, self) => data.Initialize(self));
@@ -250,7 +250,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         SetUp(m_TouchReceiver, static (touches, self) => touches.Initialize(self.m_Context));
         if (!Alive(m_CullingGroup) && Alive(m_Context) && (Alive(m_Context.GetBehaviour<GlintHintBehaviour>()) || Alive(m_Context.GetBehaviour<CompassTargetBehaviour>())))
         {
-            // What shines or is marked while it is in the picture has to know when it is.
+            // A culling group tells when the object is in the picture, which glints and hint popups need.
             m_CullingGroup = WorldObjectCullingGroup.AddTo(SceneObject, IfAlive(m_TouchReceiver)?.TouchedBounds);
         }
         SetUp(m_CullingGroup, static (group, self) => group.Initialize(self.m_Context));
@@ -282,7 +282,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
 
     public virtual void OnCurrentCharacterChanged(Character newCharacter)
     {
-        // Some stop listening as soon as they have heard.
+        // A copy of the list, as some receivers remove themselves.
         foreach (var receiver in m_CharacterNotificationReceivers.ToArray())
         {
             if (Alive(receiver))
@@ -361,7 +361,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         }
     }
 
-    /// <summary>Reads what was saved of it.</summary>
+    /// <summary>Loads the saved state of the object.</summary>
     public void LoadInitialState() => GetController<WorldObjectSaveLoadController>()?.DoLoad();
 
     public void RegisterNotificationReceiver(ICharacterNotification receiver)
@@ -427,7 +427,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
 
     public bool IsVisibleOnScreen(bool allVisible) => Alive(m_CullingGroup) && (allVisible ? m_CullingGroup.IsAllVisible : m_CullingGroup.IsAnyVisible);
 
-    /// <summary>For what only pleases the eye. Nobody knows where a thing is seen that has no spheres for it.</summary>
+    /// <summary>Whether the object may be in the picture; true if that isn't known. Use this for mere decoration.</summary>
     public bool MayBeSeen => !Alive(m_CullingGroup) || m_CullingGroup.IsAnyVisible;
 
     /// <param name="removeDataOverride">A spawned object is kept from now on like one that was placed.</param>
@@ -455,7 +455,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
 
     public void SetShadow(bool enable) => CreateCharacterLikeShadow = enable;
 
-    /// <summary>Another state, or none: what it needs in each frame may have changed.</summary>
+    /// <summary>Called when the state has changed, as the new one may need updates or not.</summary>
     internal void RefreshTicking()
     {
         if (!m_HasInitialized)

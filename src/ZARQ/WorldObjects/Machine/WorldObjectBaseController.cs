@@ -6,7 +6,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A part of a world object that works in all of its states. Whoever overrides a hook also calls the base.</summary>
+/// <summary>A part of a world object that works in all its states. Overrides of its methods have to call the base.</summary>
 [Part]
 public abstract class WorldObjectBaseController : SceneComponent, ICharacterNotification, IDisposable
 {
@@ -78,7 +78,7 @@ public abstract class WorldObjectBaseController : SceneComponent, ICharacterNoti
         }
     }
 
-    /// <summary>By its name; content may have some without.</summary>
+    /// <summary>Called with the name of the new state, which can be empty.</summary>
     protected virtual void OnStateBegin(string state)
     {
     }

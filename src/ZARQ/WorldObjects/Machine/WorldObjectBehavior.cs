@@ -10,7 +10,7 @@ using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>What a behaviour asks of the pup that comes to it. Content keeps the numbers.</summary>
+/// <summary>What a pup does when it comes to the behaviour. Content stores the numbers.</summary>
 public enum eItemBehaviourType
 {
     NONE = 0,
@@ -24,9 +24,7 @@ public enum eItemBehaviourType
     RACING = 13,
 }
 
-/// <summary>
-/// One small thing that a world object does while one of its states lasts. Whoever overrides a hook also calls the base.
-/// </summary>
+/// <summary>A small piece of what a world object does during one of its states. Overrides of its methods have to call the base.</summary>
 [Part, ContentPhrases("behaviours")]
 public abstract class WorldObjectBehavior : SceneComponent, IDisposable
 {
@@ -50,7 +48,7 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
     [AliveOrNull]
     public WorldObjectContext Context => m_Context;
 
-    /// <summary>Nobody sees or hears anything of it while it lasts.</summary>
+    /// <summary>The behaviour can't be seen or heard; it only waits.</summary>
     public virtual bool OnlyPassesTime => false;
 
     public bool IsBehaviourActive => m_IsBehaviourActive;
@@ -66,7 +64,7 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
         set => m_ZoneTriggeringCharacter = value;
     }
 
-    /// <summary>Who came to the object, and whom it deals with; else the pup that is played. See <see cref="WorldObjectContext.Pup"/>.</summary>
+    /// <summary>The pup that came to the object; if there is none, the played pup. See <see cref="WorldObjectContext.Pup"/>.</summary>
     [AliveOrNull]
     protected Character Pup
         => IfAlive(m_ZoneTriggeringCharacter) ?? (Alive(m_Context) ? m_Context.Pup : Locator.Get<CharacterService>()?.CurrentCharacter);
@@ -126,12 +124,12 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
     {
     }
 
-    /// <summary>Its state begins.</summary>
+    /// <summary>Called when the behaviour's state begins.</summary>
     public virtual void ActivateBehavior()
     {
     }
 
-    /// <summary>Its state stops, whichever way.</summary>
+    /// <summary>Called when the behaviour's state ends, for whatever reason.</summary>
     public virtual void DeactivateBehavior()
     {
     }
@@ -205,7 +203,7 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
     /// <param name="lasts">It comes back sooner, as soon as this no longer holds.</param>
     protected void Hold<T>(Holds<T> what, T value, Func<bool> lasts = null) => (m_Held ??= new Loans(this)).Take(what, value, lasts);
 
-    /// <summary>Sooner than by itself.</summary>
+    /// <summary>Gives a hold back before the state ends, which gives back all of them.</summary>
     protected void GiveBack(IHolds what) => what?.GiveBack(this);
 
     internal bool IsOn => m_Run is not null;
@@ -238,7 +236,7 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
 
     internal void GiveBackAll() => m_Held?.GiveBackAll();
 
-    /// <summary>One after the other, skipping those that aren't there. What they do may change the list.</summary>
+    /// <summary>Triggers all behaviours that still exist. They may change the list meanwhile.</summary>
     protected static void TriggerAll(List<WorldObjectBehavior> behaviours)
     {
         for (var i = 0; i < behaviours.Count; i++)

@@ -12,8 +12,8 @@ using ZARQ.Zones;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// The states of a <see cref="WorldObject"/>. What happens to the object reaches the behaviours of the current one.
-/// A state that ends by itself is switched off after the next one was switched on; one that is broken off, before.
+/// The states of a <see cref="WorldObject"/>. Events of the object reach the behaviours of the current state. A state that
+/// ends by itself is deactivated after the next one has been activated; an interrupted state is deactivated before.
 /// </summary>
 [OnePerObject]
 [ObjectWord("states", "m_States", Part = typeof(WorldObjectState), Needs = typeof(WorldObject))]
@@ -40,7 +40,7 @@ public class WorldObjectContext : MachineContext, IContentHooks
     // Null for the pup that is played: that one may change its form meanwhile.
     private Character m_Guest;
 
-    /// <summary>Another state has begun.</summary>
+    /// <summary>Raised when another state has begun; then all handlers are removed.</summary>
     public event Action<WorldObjectContext> OnNewStateBegin
     {
         add => Handlers.AddOnce(ref m_OnNewStateBegin, value);
@@ -53,21 +53,18 @@ public class WorldObjectContext : MachineContext, IContentHooks
     [AliveOrNull]
     public WorldObject WorldObject => m_WorldObject;
 
-    /// <summary>All of it is in the picture.</summary>
+    /// <summary>The whole object is in the picture.</summary>
     public bool IsVisible => Alive(m_CullingGroup) && m_CullingGroup.IsAllVisible;
 
-    /// <summary>Where it was before the last switch.</summary>
+    /// <summary>The state before the last change.</summary>
     [AliveOrNull]
     public WorldObjectState PreviousState => m_PreviousState;
 
-    /// <summary>
-    /// Whom the object deals with: the pup that came, by bumping into it or entering its zone, as long as it deals with what
-    /// came of that; else the one that is played.
-    /// </summary>
+    /// <summary>The pup that has bumped into the object or entered its zone, as long as the object reacts to it; otherwise the played pup.</summary>
     [AliveOrNull]
     public Character Pup => IfAlive(m_Guest) ?? Locator.Get<CharacterService>()?.CurrentCharacter;
 
-    /// <summary>Whether the player may do now what there is to do here. While that isn't so, fingers pass through the object.</summary>
+    /// <summary>Whether the player can use the object now. If not, touches go through it.</summary>
     public bool IsAllowed
         => Locator.Get<InteractionService>() is not { } interactions || interactions.IsInteractionTypeEnabled(m_InteractionType) || IsAwaited;
 
@@ -88,8 +85,8 @@ public class WorldObjectContext : MachineContext, IContentHooks
     }
 
     /// <summary>
-    /// What content leaves out: it begins with the first state, and goes from each to the next. Who uses a template may have
-    /// put others in between.
+    /// Fills in what content leaves out: the first state is the initial one, and each state is followed by the next. This is
+    /// done again for objects that add states to a template.
     /// </summary>
     public void AfterRead()
     {
@@ -123,7 +120,7 @@ public class WorldObjectContext : MachineContext, IContentHooks
             m_CullingGroup = cullingGroup as WorldObjectCullingGroup;
         }
         m_UseEngineUpdate = false;
-        // Its owner moves it on.
+        // The world object updates this context.
         IsResting = true;
         base.Initialize(initializationParameters);
         m_InteractionType = GetBehaviours<WorldObjectTouchableBehavior>().Select(static behaviour => behaviour.InteractionType).FirstOrDefault(static type => type != eInteractionType.NONE);
@@ -145,7 +142,7 @@ public class WorldObjectContext : MachineContext, IContentHooks
                 m_Guest = null;
             }
         }
-        // Gone on already: whoever did that has told of it.
+        // If a handler has changed the state already, the event was raised for that one.
         if (CurrentWorldObjectState is { } begun && ReferenceEquals(begun, state) && !ReferenceEquals(begun, m_PreviousState))
         {
             Guard.Raise(m_OnNewStateBegin, this);

@@ -21,7 +21,7 @@ public sealed class WorldObjectCullingGroup : CullingGroupHandler
 
     private WorldObjectContext m_Context;
 
-    /// <summary>For a thing that was given none: a ball round it, as large as what can be touched of it.</summary>
+    /// <summary>Adds a culling group to an object without one: a sphere around the part that can be touched.</summary>
     public static WorldObjectCullingGroup AddTo(SceneObject thing, Bounds? touched)
     {
         var group = thing.AddComponent<WorldObjectCullingGroup>();

@@ -11,7 +11,7 @@ using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>What a world object is as an activity: how others find it, which pups may do it, whether it was done.</summary>
+/// <summary>Describes a world object as an activity: its tags, the pups that can do it, and whether it has been completed.</summary>
 [OnePerObject]
 public class WorldObjectData : SceneComponent, ISerializable, IDisposable
 {
@@ -128,7 +128,7 @@ public class WorldObjectData : SceneComponent, ISerializable, IDisposable
 
     public void SetActivityCompleted(bool completed) => CompletedActivity = completed;
 
-    /// <summary>What was set while playing counts before what content says, unless only the latter is asked for.</summary>
+    /// <summary>Values that were set while playing replace those of the content. With <c>cachedOnly</c> only the content's values count.</summary>
     public bool GetCustomDataValue(string key, out string value, bool cachedOnly = false)
     {
         if (!cachedOnly && m_RuntimeCustomData.TryGetValue(key, out value))
@@ -164,7 +164,7 @@ public class WorldObjectData : SceneComponent, ISerializable, IDisposable
     public string GetSceneInstanceID()
         => IfAlive(m_WorldObject)?.GetController<WorldObjectSaveLoadController>()?.SceneInstanceGuid ?? "";
 
-    /// <summary>Null for what is no activity.</summary>
+    /// <summary>Null for an object that is no activity.</summary>
     public SandboxActivityData GetActivityData()
     {
         if (m_ActivityType == eActivityType.NONE)
@@ -172,21 +172,21 @@ public class WorldObjectData : SceneComponent, ISerializable, IDisposable
             return m_ActivityData = null;
         }
         var id = GetSceneInstanceID();
-        // The place's own record, so that its statistics know what the object knows.
+        // The record of the location, so that its statistics are up to date.
         m_ActivityData ??= id.Length > 0 && Alive(m_WorldObject)
             ? Locator.Get<SandboxSaveService>()?.SandboxInfoHandler.GetAreaInfoHandler(m_WorldObject.CurrentLocation)?.GetRuntimeActivityData(id)
             : null;
         return m_ActivityData is null ? null : Describe(m_ActivityData, id);
     }
 
-    /// <summary>A new record for the list of the object's place, made while content is built; null for what is no activity.</summary>
+    /// <summary>Makes a record for the list of the object's location, while content is built. Null for an object that is no activity.</summary>
     public SandboxActivityData MakeActivityRecord()
     {
         if (m_ActivityType == eActivityType.NONE)
         {
             return null;
         }
-        // Of what can be done again nobody keeps whether it was done.
+        // A repeatable activity has no id, as it isn't saved whether it has been completed.
         return Describe(new SandboxActivityData(), m_IsRepeatable ? ""
             : GetComponent<WorldObjectSaveLoadController>()?.SceneInstanceGuid is { Length: > 0 } id ? id : SceneObject.StableId);
     }

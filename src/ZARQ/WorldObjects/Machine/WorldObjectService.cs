@@ -15,7 +15,7 @@ public class WorldObjectService : SerializedService
     private const string SHADOWS_GLOBAL = "_CharacterPositions";
     private const int MAX_SHADOWS = 5;
 
-    /// <summary>Those of the scene itself. They aren't found by their tags.</summary>
+    /// <summary>World objects that belong to the scene itself. They can't be found by their tags.</summary>
     [Authored]
     protected List<WorldObject> m_CachedWorldObjects = [];
 
@@ -50,7 +50,7 @@ public class WorldObjectService : SerializedService
 
     public IReadOnlyCollection<WorldObject> WorldObjects => m_WorldObjects;
 
-    /// <summary>Those that darken the ground below them as pups do.</summary>
+    /// <summary>The objects that darken the ground below them in the same way as pups.</summary>
     public List<WorldObject> CharacterLikeShadowWOs { get; } = [];
 
     public bool ShowPickupObjects { get; private set; } = true;
@@ -192,7 +192,7 @@ public class WorldObjectService : SerializedService
     [AliveOrNull]
     public LockBadgeController GetLockedItem(string id) => m_LockedItems.Find(badge => badge.Id == id);
 
-    /// <summary>Looks again at what is locked, but for the thing that is being unlocked.</summary>
+    /// <summary>Checks all locked items again, except for the one that is being unlocked.</summary>
     public void RefreshLockedItemStatus(string currentEntityID)
     {
         foreach (var badge in m_LockedItems.Where(badge => badge.Id != currentEntityID).ToArray())
@@ -211,7 +211,7 @@ public class WorldObjectService : SerializedService
         Guard.Raise(m_OnStatusUpdated, this);
     }
 
-    /// <summary>It has something to do in each frame from now on, until it says otherwise.</summary>
+    /// <summary>Adds an object that needs updates in each frame.</summary>
     internal void List(WorldObject worldObject)
     {
         if (worldObject.NeedsUpdate && !worldObject.IsListed)
@@ -240,7 +240,7 @@ public class WorldObjectService : SerializedService
         }
     }
 
-    // Those that need no more turns fall out of the list on the way. Others may join at its end.
+    // Removes objects that need no more updates on the way. Others may be added at the end meanwhile.
     private static void GiveTurns(List<Turn> turns, float deltaTime, bool isLate)
     {
         var kept = 0;

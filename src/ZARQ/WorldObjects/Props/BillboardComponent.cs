@@ -9,11 +9,11 @@ public class BillboardComponent : SceneComponent
     [Authored]
     protected Transform m_UIContainer;
 
-    /// <summary>What it labels.</summary>
+    /// <summary>The object that gets the label.</summary>
     [Authored]
     protected Transform m_WorldContainer;
 
-    /// <summary>Whose picture that is in.</summary>
+    /// <summary>The name of the camera that sees the object.</summary>
     [Authored]
     protected string m_MainCameraName = "";
 

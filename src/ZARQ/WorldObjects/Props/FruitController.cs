@@ -23,7 +23,7 @@ public sealed class FruitController : WorldObjectBaseController
     [Authored, Needed]
     private WorldObjectPickupBehaviour m_PickupBehaviour;
 
-    /// <summary>In which it waits on the dispenser.</summary>
+    /// <summary>The state of a fruit that waits on the dispenser.</summary>
     [Authored, Needed]
     private WorldObjectState m_OnDispenserState;
 

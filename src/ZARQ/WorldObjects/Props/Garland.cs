@@ -23,7 +23,7 @@ public class Garland : SceneComponent, IDisposable
         [Authored]
         public Vector3 m_FlagSize;
 
-        /// <summary>Half of what it takes of the rope, in metres.</summary>
+        /// <summary>Half of its width along the rope, in metres.</summary>
         [Authored]
         public float m_DistanceFromCenter;
     }
@@ -60,7 +60,7 @@ public class Garland : SceneComponent, IDisposable
     [Authored]
     protected List<sFlagSize> m_FlagSizes = [];
 
-    /// <summary>One for each colour.</summary>
+    /// <summary>One mesh for each colour.</summary>
     [Authored]
     protected List<Mesh> m_FlagColors = [];
 
@@ -128,7 +128,7 @@ public class Garland : SceneComponent, IDisposable
             {
                 place.Forward = way;
             }
-            // It looks across the rope, and hangs from its surface.
+            // The flag hangs from the surface of the rope, across its direction.
             place.Rotate(new Vector3(0, 90, 0));
             previous = place.Position;
             place.Position += place.Up * m_RopeHalfWidth;

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Where garlands can be tied to a lamp post.</summary>
+/// <summary>The places on a lamp post to which garlands can be tied.</summary>
 public class LampPost : SceneComponent
 {
     [Authored]

@@ -13,7 +13,7 @@ public sealed class SmoothieColorData : DataAsset
     [Authored]
     private List<ColorData> m_ColorDatas = [];
 
-    /// <summary>Two primary colours give a third; what is mixed already stays as it is.</summary>
+    /// <summary>Mixes two primary colours to a third. A colour that is mixed already doesn't change.</summary>
     public static eFruitType MixFruits(eFruitType one, eFruitType two)
     {
         if (one == eFruitType.NONE || one == two)
@@ -33,7 +33,7 @@ public sealed class SmoothieColorData : DataAsset
 
     public static bool AnyEquals(eFruitType one, eFruitType two, eFruitType value) => one == value || two == value;
 
-    /// <summary>White for what isn't known.</summary>
+    /// <summary>White for an unknown colour.</summary>
     public Color GetColorByFruitType(eFruitType type) => m_ColorDatas.Find(known => known.m_FruitType == type)?.m_Color ?? Color.White;
 
     public Color GetRandomColor() => GetRandomColor(m_ColorDatas);

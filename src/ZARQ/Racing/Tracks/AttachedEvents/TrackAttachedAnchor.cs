@@ -5,7 +5,7 @@ using Roded.Curves;
 
 namespace Roded.Gameplay.Tracks.Track.AttachedEvents;
 
-/// <summary>Something that stands on a path and stays there when the path changes.</summary>
+/// <summary>Stays at its place on a path, also when the path changes its shape.</summary>
 public class TrackAttachedAnchor : SceneComponent
 {
     [Authored]
@@ -14,7 +14,7 @@ public class TrackAttachedAnchor : SceneComponent
     [Authored]
     private float _ratioOnPath;
 
-    /// <summary>It looks against the way of the path.</summary>
+    /// <summary>The anchor looks back along the path.</summary>
     [Authored]
     public bool IsReversed;
 
@@ -35,10 +35,10 @@ public class TrackAttachedAnchor : SceneComponent
         set => _ratioOnPath = RatioOnPathForEditor = value;
     }
 
-    /// <summary>Where it was brought last.</summary>
+    /// <summary>The last value of <see cref="RatioOnPath"/>, for editor tools.</summary>
     public float RatioOnPathForEditor { get; private set; }
 
-    /// <summary>Without a path it stands free.</summary>
+    /// <summary>Brings the anchor to a place on a path, or takes it off its path when there is none.</summary>
     public void SnapAnchorToClosestTrackPath(TrackAttachedAnchorPosition position)
     {
         if (position is null || !Alive(position.TrackPath))

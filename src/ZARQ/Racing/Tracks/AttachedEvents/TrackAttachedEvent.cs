@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Roded.Gameplay.Tracks.Track.AttachedEvents;
 
-/// <summary>Happens when a vehicle comes by, as long as it is active.</summary>
+/// <summary>Triggers its components when a vehicle passes, as long as it is active.</summary>
 public class TrackAttachedEvent : TrackAttachedAnchor
 {
     [Authored]
@@ -18,7 +18,7 @@ public class TrackAttachedEvent : TrackAttachedAnchor
     [Authored]
     private List<TrackAttachedEventComponent> _trackAttachedEventComponents = [];
 
-    /// <summary>Ends what this one has begun.</summary>
+    /// <summary>Ends the effect of this event when a vehicle passes it.</summary>
     [Authored]
     private TrackAttachedEvent _endTrackAttachedEvent;
 
@@ -30,7 +30,7 @@ public class TrackAttachedEvent : TrackAttachedAnchor
 
     private Action<TrackAttachedEvent, VehicleBase> _triggered;
 
-    /// <summary>After all else that it does.</summary>
+    /// <summary>Raised after the components have been triggered.</summary>
     public event Action<TrackAttachedEvent, VehicleBase> OnTriggered
     {
         add => _triggered = (Action<TrackAttachedEvent, VehicleBase>)Delegate.Remove(_triggered, value) + value;
@@ -41,12 +41,12 @@ public class TrackAttachedEvent : TrackAttachedAnchor
 
     public bool IsEventActive { get; set; } = true;
 
-    /// <summary>It has begun, and its end has not come yet.</summary>
+    /// <summary>The event has been triggered, and its end event hasn't.</summary>
     public bool IsListeningToEndTrackAttachedEvent { get; private set; }
 
     public TrackAttachedEvent EndTrackAttachedEvent => IfAlive(_endTrackAttachedEvent);
 
-    /// <summary>Whose end this one is.</summary>
+    /// <summary>The event that this one ends.</summary>
     public TrackAttachedEvent StartTrackAttachedEvent { get; private set; }
 
     public List<TrackAttachedEventComponent> TrackAttachedEventComponents => _trackAttachedEventComponents;
@@ -64,7 +64,7 @@ public class TrackAttachedEvent : TrackAttachedAnchor
 
     public virtual void Load() => ForEachComponent(static component => component.Load());
 
-    /// <summary>As it was when the race began; only <see cref="Init"/> listens for its end again.</summary>
+    /// <summary>Goes back to the state at the start of a race. Call <see cref="Init"/> afterwards, to listen to the end event again.</summary>
     public void Reset()
     {
         IsEventActive = IsEventActiveOnRaceStart;

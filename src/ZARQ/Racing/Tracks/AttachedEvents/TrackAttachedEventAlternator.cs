@@ -4,20 +4,20 @@ using Engine.Objects;
 
 namespace Roded.Gameplay.Tracks.Track.AttachedEvents;
 
-/// <summary>What comes after the last of several events.</summary>
+/// <summary>Says which event is active after the last one.</summary>
 public enum TrackAlternatorMode
 {
-    /// <summary>None of them any more.</summary>
+    /// <summary>No event.</summary>
     None = 0,
 
-    /// <summary>The first again.</summary>
+    /// <summary>The first event.</summary>
     Loop = 1,
 
-    /// <summary>The last stays.</summary>
+    /// <summary>The last event stays active.</summary>
     RepeatLast = 2,
 }
 
-/// <summary>Lets one of several events be active, and with each vehicle that comes by the next.</summary>
+/// <summary>Keeps one of several events active, and changes to the next each time a vehicle passes.</summary>
 public class TrackAttachedEventAlternator : TrackAttachedEvent
 {
     [Authored]

@@ -3,12 +3,12 @@ using Engine.Objects;
 
 namespace Roded.Gameplay.Tracks.Track.AttachedEvents;
 
-/// <summary>What an event of a track does to the vehicle that comes by.</summary>
+/// <summary>One effect of an event on the vehicle that passes.</summary>
 public class TrackAttachedEventComponent : SceneComponent
 {
     public event Action<TrackAttachedEventComponent, VehicleBase> OnComponentTriggered;
 
-    /// <summary>Whose it is.</summary>
+    /// <summary>The event to which this component belongs.</summary>
     public TrackAttachedEvent TrackAttachedEvent { get; private set; }
 
     public Type ComponentType => field ??= GetType();
@@ -25,7 +25,7 @@ public class TrackAttachedEventComponent : SceneComponent
 
     public virtual void Trigger(VehicleBase vehicle) => Guard.Raise(OnComponentTriggered, this, vehicle);
 
-    /// <summary>What the event has begun is over.</summary>
+    /// <summary>Called when a vehicle passes the end event.</summary>
     public virtual void OnEndTrackAttachedEventTriggered(TrackAttachedEvent endEvent, VehicleBase vehicle)
     {
     }

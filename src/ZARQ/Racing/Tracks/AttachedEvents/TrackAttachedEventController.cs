@@ -5,17 +5,17 @@ using Engine.Objects;
 
 namespace Roded.Gameplay.Tracks.Track.AttachedEvents;
 
-/// <summary>Knows everything that stands on tracks, and finds what a vehicle has come by.</summary>
+/// <summary>Lists all anchors on tracks, and finds the events that a vehicle has passed.</summary>
 public class TrackAttachedEventController : SceneComponent
 {
-    // A ratio from here on belongs to the end of a path.
+    // Ratios from here on lie nearer to the end of a path.
     private const float Half = 0.5f;
 
     private static TrackAttachedEventController s_instance;
 
     private readonly List<TrackAttachedAnchor> _trackAttachedAnchors = [];
 
-    // Asked in every frame by every vehicle, so it is filled anew each time.
+    // Used again for each call, as every vehicle asks in every frame.
     private readonly List<TrackAttachedEvent> _attachedTrackEventsAtCurrentRatio = new(10);
 
     public static bool IsInstanceNull => !Alive(s_instance);
@@ -67,7 +67,7 @@ public class TrackAttachedEventController : SceneComponent
     public virtual IReadOnlyList<TrackAttachedEvent> GetAllTrackAttachedEventBetweenRatios(TrackPath startTrackPath, float ratioOnStartTrackPath, TrackPath endTrackPath, float ratioOnEndTrackPath)
         => GetAllTrackAttachedEventBetweenRatios(_trackAttachedAnchors, startTrackPath, ratioOnStartTrackPath, endTrackPath, ratioOnEndTrackPath);
 
-    /// <summary>What lies on the way from one place to another, on the same path or on the next. The list holds until somebody asks again.</summary>
+    /// <summary>The events between two places on the same path or on two paths that follow each other. The next call fills the same list.</summary>
     public virtual IReadOnlyList<TrackAttachedEvent> GetAllTrackAttachedEventBetweenRatios(
         IReadOnlyList<TrackAttachedAnchor> candidates, TrackPath startTrackPath, float ratioOnStartTrackPath, TrackPath endTrackPath, float ratioOnEndTrackPath)
     {
@@ -96,7 +96,7 @@ public class TrackAttachedEventController : SceneComponent
 
     protected override void OnDestroyed() => ClearTrackAttachedAnchors();
 
-    // Between the vehicle and the nearer end of the path, where it came in or went out.
+    // Whether an event lies between the vehicle and the nearer end of the path.
     private static bool IsTowardsTip(float ratio, float vehicle) => vehicle >= Half ? ratio >= vehicle : ratio <= vehicle;
 
     [StartHook(StartMoment.BeforeFirstScene)]

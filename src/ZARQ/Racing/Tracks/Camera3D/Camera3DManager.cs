@@ -10,7 +10,7 @@ namespace Roded.Gameplay.Tracks.Camera3D;
 /// <summary>Moves the camera of a track to where the states of its context want it: slowly at first and at last, fastest half way.</summary>
 public class Camera3DManager : SceneComponent
 {
-    // In metres: nearer than this it is there.
+    // In metres: the camera has arrived when it is nearer to its target than this.
     private const float _minDistance = 0.0001f;
 
     private static Camera3DManager s_instance;
@@ -29,7 +29,7 @@ public class Camera3DManager : SceneComponent
     private Vector3 _cameraPositionTarget;
     private Vector3 _smoothingVelocity;
 
-    /// <summary>It has arrived. Whoever listens is told once.</summary>
+    /// <summary>Raised when the camera arrives; then all handlers are removed.</summary>
     public event Action OnTargetReached
     {
         add => _onTargetReached += value;
@@ -38,38 +38,38 @@ public class Camera3DManager : SceneComponent
 
     public static bool IsInstanceNull => !Alive(s_instance);
 
-    /// <summary>That of the scene, or null.</summary>
+    /// <summary>The manager of the scene, or null.</summary>
     [AliveOrNull]
     public static Camera3DManager Instance => IfAlive(s_instance);
 
-    /// <summary>Looked at all the time by some of the states.</summary>
+    /// <summary>Some states keep the camera pointed at this object.</summary>
     [AliveOrNull]
     public Transform LookAtObject { get => IfAlive(field); set; }
 
-    /// <summary>On which the camera rides.</summary>
+    /// <summary>The object on which the camera rides.</summary>
     [AliveOrNull]
     public Transform PiggyBackObject { get => IfAlive(field); set; }
 
-    /// <summary>The ground on which somebody asked last for a place.</summary>
+    /// <summary>The ground of the last call that looked for a place below a finger.</summary>
     public (Vector3 Normal, Vector3 Point) GroundPlane { get; private set; }
 
     public Vector3 CameraLookAtTarget { get; set; }
 
     public Vector3 CurrentLookAtPosition { get; set; }
 
-    /// <summary>Where the last move began to look.</summary>
+    /// <summary>The place that the camera looked at when the last move began.</summary>
     public Vector3 InitialLookAtPosition { get; private set; }
 
-    /// <summary>The camera is wherever it is wanted, at once.</summary>
+    /// <summary>The camera jumps to its target instead of gliding there.</summary>
     public bool SnapToPosition { get; set; }
 
-    /// <summary>How long the way of the last move is, in metres.</summary>
+    /// <summary>The length of the last move, in metres.</summary>
     public float InitialDistanceFromTargetPosition { get; private set; }
 
-    /// <summary>Metres a second, as the last move had it.</summary>
+    /// <summary>The current speed, in metres a second.</summary>
     public float Velocity { get; private set; }
 
-    /// <summary>Each new one begins a new move.</summary>
+    /// <summary>Setting this starts a new move.</summary>
     public Vector3 CameraPositionTarget
     {
         get => _cameraPositionTarget;
@@ -81,7 +81,7 @@ public class Camera3DManager : SceneComponent
         }
     }
 
-    /// <summary>One step towards where it is wanted.</summary>
+    /// <summary>Moves the camera one step towards its target.</summary>
     public virtual void UpdateCamera()
     {
         if (!Alive(Camera))

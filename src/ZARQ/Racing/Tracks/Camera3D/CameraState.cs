@@ -3,10 +3,10 @@ using Roded.Patterns.States;
 
 namespace Roded.Gameplay.Tracks.Camera3D;
 
-/// <summary>Says where the camera of a track goes and what it looks at.</summary>
+/// <summary>Decides the place and the target of a track's camera.</summary>
 public class CameraState : State
 {
-    /// <summary>Its name in the context, one of <see cref="Camera3D.StateId"/>.</summary>
+    /// <summary>The name of the state in the context, one of <see cref="Camera3D.StateId"/>.</summary>
     public string CameraStateId = "";
 
     [AliveOrNull]

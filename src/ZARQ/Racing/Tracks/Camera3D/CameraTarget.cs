@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Roded.Gameplay.Tracks.Camera3D;
 
-/// <summary>Where the camera goes, and what it looks at there.</summary>
+/// <summary>A place for the camera, and the point at which it looks from there.</summary>
 [Serializable]
 public sealed class CameraTarget
 {

@@ -9,20 +9,20 @@ using Roded.Touches;
 namespace Roded.Gameplay.Tracks.Camera3D;
 
 /// <summary>
-/// A finger drags the ground along, and lets it glide. Two that come together show all of the track, two that part lead back to the vehicle.
+/// One finger drags the view, which glides on afterwards. Two fingers that come together show the whole track; two that part lead back to the vehicle.
 /// </summary>
 public class DragState : CameraState, ITouchable
 {
-    /// <summary>In metres: fingers lie on this ground.</summary>
+    /// <summary>The height of the ground on which fingers are projected, in metres.</summary>
     public const float GroundHeight = 10;
 
-    // In shares of the screen.
+    // The smallest pinch that counts, as a share of the screen.
     private const float LeastPinch = 0.05f;
 
-    // Metres a second, and how much of it is lost in each.
+    // In metres a second, and the speed lost in each second.
     private const float FastestGlide = 200, SlowsBy = 200;
 
-    /// <summary>The camera stays in here.</summary>
+    /// <summary>The camera stays inside this collider.</summary>
     public Collider CameraBoundaries;
 
     private readonly Dictionary<int, TouchEvent> Fingers = [];
@@ -143,7 +143,7 @@ public class DragState : CameraState, ITouchable
         (LastTime, CurrentTime) = (CurrentTime, Clock.UnscaledNow);
     }
 
-    /// <returns>As far as it may go.</returns>
+    /// <returns>The part of the move that the boundaries allow.</returns>
     private Vector3 MoveBy(Vector3 delta)
     {
         if (Camera3DManager.Instance is not { } camera)

@@ -10,22 +10,22 @@ public class FollowState : CameraState
     // Metres a second, while it catches up.
     private const float Slowest = 100, Fastest = 700;
 
-    /// <summary>Without one, the first player's vehicle.</summary>
+    /// <summary>Null for the vehicle of the first player.</summary>
     public Transform Target;
 
-    /// <summary>The way it looks, in degrees.</summary>
+    /// <summary>The direction of the view, in degrees.</summary>
     public Vector3 FollowRotation;
 
     /// <summary>In metres.</summary>
     public float FollowDistance;
 
-    /// <summary>How fast it glides to another distance.</summary>
+    /// <summary>How fast the distance changes.</summary>
     public float FollowDistanceLerpVelocityMultiplier = 3;
 
-    /// <summary>Comes to where the camera is to be. Made when there is none.</summary>
+    /// <summary>Marks the place for the camera. One is made if content sets none.</summary>
     public Transform RotationTarget;
 
-    /// <summary>To which the distance glides.</summary>
+    /// <summary><see cref="FollowDistance"/> glides to this value.</summary>
     public float TargetDistance;
 
     [AliveOrNull]
@@ -99,7 +99,7 @@ public class FollowState : CameraState
         }
     }
 
-    // Not before it has caught up.
+    // Dragging starts only after the camera has caught up with the vehicle.
     private void OnDragBegin()
     {
         if (IsRunning && Camera3DManager.Instance is { SnapToPosition: true })

@@ -2,7 +2,7 @@ using Roded.Types;
 
 namespace Roded.Gameplay.Tracks.Camera3D;
 
-/// <summary>What the camera of a track can be doing. Its states have these names.</summary>
+/// <summary>The names of the states of a track's camera.</summary>
 public sealed class StateId : TypeSafeEnum
 {
     public static readonly StateId FollowState = new();

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Roded.Gameplay.Tracks.TrackRendering;
 
-/// <summary>Draws something along a path: which path, and how what is drawn lies on it.</summary>
+/// <summary>The base of all classes that draw something along a path.</summary>
 public abstract class BasePathRenderer : SceneComponent
 {
     public const float DefaultUnitSize = 1;
@@ -12,7 +12,7 @@ public abstract class BasePathRenderer : SceneComponent
     public const float HdTrackDefinition = 0.1f;
     public const float SdTrackDefinition = 0.05f;
 
-    /// <summary>How often it is drawn anew along the way: more for bends.</summary>
+    /// <summary>The number of rings for each metre: bends need more.</summary>
     public float TrackDefinition = DefaultRunTimeTrackDefiniton;
 
     /// <summary>To the right, up and ahead.</summary>

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Roded.Gameplay.Tracks.TrackRendering;
 
-/// <summary>A path that is seen: it owns what draws it.</summary>
+/// <summary>A visible path: it knows the renderer that draws it.</summary>
 public class DynamicMeshTrackPath : TrackPath
 {
     [Authored]
@@ -15,10 +15,10 @@ public class DynamicMeshTrackPath : TrackPath
         protected set => _pathRenderer = value;
     }
 
-    /// <summary>After the path has changed.</summary>
+    /// <summary>Draws the path again. Call this after its shape has changed.</summary>
     public void RefreshMesh() => PathRenderer?.UpdateMesh();
 
-    /// <summary>For tracks that are laid while the game runs.</summary>
+    /// <summary>Sets the renderer, for tracks that are laid while the game runs.</summary>
     public void DrawWith(BasePathRenderer pathRenderer)
     {
         PathRenderer = pathRenderer;

@@ -9,12 +9,12 @@ using Roded.Gameplay.Tracks.TrackProps;
 
 namespace Roded.Gameplay.Tracks.TrackRendering;
 
-/// <summary>What is seen of a path: things that are pushed along it, and others that stand beside it again and again.</summary>
+/// <summary>The visible parts of a path: shapes that run along it, and things that stand beside it at even distances.</summary>
 public class DynamicTrackMesh : BasePathRenderer
 {
     public const float PropPlacementRatioStep = 0.01f;
 
-    // So many are drawn as one.
+    // The number of things that are joined to one mesh.
     private const int MostPropsInMesh = 20;
 
     private const float SamePlace = 1e-10f;
@@ -30,14 +30,14 @@ public class DynamicTrackMesh : BasePathRenderer
 
     public List<TrackMeshData> MeshExtrusionRenderers { get => _meshExtrusionRenderers; protected set => _meshExtrusionRenderers = value; }
 
-    /// <summary>Those that were placed last. They are gone once they are drawn as one.</summary>
+    /// <summary>The things that were placed last; empty after they have been joined to meshes.</summary>
     public List<TrackProp> Props { get; } = [];
 
     public List<SceneObject> PropContainers { get; } = [];
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>To two places behind the point.</summary>
+    /// <summary>Rounds to two decimal places.</summary>
     public static float Round(float val) => MathF.Round(val * 100) / 100;
 
     public override void SetPath(TrackPath path)
@@ -204,7 +204,7 @@ public class DynamicTrackMesh : BasePathRenderer
 
     private IEnumerable<TrackMeshData> Layers() => _meshExtrusionRenderers.Where(Alive);
 
-    // So that no seam shows where two paths meet.
+    // Joins the rings at the ends of two paths that meet, so that no seam shows.
     private void ConnectToOtherPathsMeshes()
     {
         if (Path is not { } path)

@@ -7,23 +7,23 @@ using Engine.Objects;
 
 namespace Roded.Gameplay.Tracks.Track;
 
-/// <summary>How a picture lies along a path.</summary>
+/// <summary>How a texture lies along a path.</summary>
 public enum ExtrusionUvMapping
 {
-    /// <summary>Once from each ring to the next.</summary>
+    /// <summary>The picture covers the distance between two rings.</summary>
     Legacy = 0,
 
-    /// <summary>By metres.</summary>
+    /// <summary>The picture covers a number of metres.</summary>
     Distance = 1,
 }
 
 /// <summary>
-/// Draws a path as if a flat shape had been pushed along it: a road with its kerbs, a chute, a rail. Of the shape only the outline
+/// Draws a path by pushing a flat shape along it: a road with its kerbs, a chute, a rail. Of the shape only the outline
 /// counts, which is found once.
 /// </summary>
 public class MeshExtrusionRenderer : TrackPathRenderer
 {
-    // Below this two corners are one.
+    // The squared distance below which two corners count as one.
     private const float SamePlace = 1e-10f;
 
     /// <summary>One side of the outline, between two corners of the shape.</summary>
@@ -35,7 +35,7 @@ public class MeshExtrusionRenderer : TrackPathRenderer
 
         public bool IsEven { get; } = a < b;
 
-        /// <summary>The same for both directions.</summary>
+        /// <summary>The key is the same for both directions of the edge.</summary>
         public string GetKey() => $"{Math.Min(A, B)}-{Math.Max(A, B)}";
 
         public void FlipEdgePoints() => (A, B) = (B, A);
@@ -77,7 +77,7 @@ public class MeshExtrusionRenderer : TrackPathRenderer
     /// <summary>How many of the mesh's corners lie in rings. Others come after them.</summary>
     protected int RingVertexCount { get; set; }
 
-    /// <summary>Whether two edges lie on each other, whatever their direction and whosesoever corners they have.</summary>
+    /// <summary>Whether two edges lie on each other, also in opposite directions or with different corners at the same places.</summary>
     public static bool AreEdgesEqual(Edge edge1, Edge edge2, Vector3[] vertices)
         => (edge1.A == edge2.A && edge1.B == edge2.B) || (edge1.A == edge2.B && edge1.B == edge2.A)
             || (IsSame(vertices[edge1.A], vertices[edge2.A]) && IsSame(vertices[edge1.B], vertices[edge2.B]))
@@ -99,7 +99,8 @@ public class MeshExtrusionRenderer : TrackPathRenderer
         IsSilhouetteReversed = Vector3.Cross(places[corners[1]] - places[corners[0]], places[corners[2]] - places[corners[1]]).Z < 0;
         for (var i = 0; i + 2 < corners.Length; i += 3)
         {
-            // What two triangles have in common lies inside. Each edge runs the way round its triangle, so that the first one tells the way round all.
+            // An edge of two triangles lies inside the shape and is removed; the others form the outline. All edges run around their
+            // triangle, so they share a direction.
             foreach (var edge in new[] { new Edge(corners[i], corners[i + 1]), new Edge(corners[i + 2], corners[i]), new Edge(corners[i + 1], corners[i + 2]) })
             {
                 if (!Edges.Remove(edge.GetKey()))
@@ -129,7 +130,7 @@ public class MeshExtrusionRenderer : TrackPathRenderer
 
     public override string GetMeshName() => string.IsNullOrEmpty(_pieceName) ? base.GetMeshName() : $"{_pieceName}_{SceneObject.Name}";
 
-    /// <summary>Brings any shape to the width of a ribbon.</summary>
+    /// <summary>The factor that brings the shape to the width of the path.</summary>
     public virtual float GetMeshScale() => Width / (SilhouetteShape.Bounds.Max.X - SilhouetteShape.Bounds.Min.X);
 
     /// <summary>
@@ -149,7 +150,7 @@ public class MeshExtrusionRenderer : TrackPathRenderer
         {
             var place = position + turn * ((Vector3.Scale(GetVertex(ratio, i), VertexScale) + VertexOffset) * scale);
             var uv = GetUv(ratio, i) + new Vector2(UOffset, along);
-            // It turns with the way, or the light would fall into a loop from below.
+            // The normal turns with the path; otherwise a loop would be lit from below.
             var normal = turn * (i < SilhouetteShape.Normals.Length ? SilhouetteShape.Normals[i] : Vector3.Up);
             vertices.AddRange([place, place]);
             uvs.AddRange([uv, uv]);
@@ -246,7 +247,7 @@ public class MeshExtrusionRenderer : TrackPathRenderer
         SetEdges(sorted);
     }
 
-    /// <summary>Those between triangles that have corners of their own at the same places.</summary>
+    /// <summary>Removes edges between triangles that have separate corners at the same places.</summary>
     protected virtual void RemoveInnerEdges() => GetInnerEdges().ForEach(key => Edges.Remove(key));
 
     protected virtual List<string> GetInnerEdges()

@@ -56,7 +56,7 @@ public class TrackMeshData : SceneComponent
 
     public float HighDefinition { get => _highDefinition; protected set => _highDefinition = value; }
 
-    /// <summary>That in which it was drawn last.</summary>
+    /// <summary>The definition in which the mesh was drawn last.</summary>
     public TrackDefinition CurrentDefinition { get; protected set; }
 
     /// <summary>For tracks that are laid while the game runs.</summary>

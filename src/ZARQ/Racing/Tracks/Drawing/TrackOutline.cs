@@ -16,19 +16,19 @@ public struct OutlinePoint
     public float Y;
     public Color Color;
 
-    /// <summary>In turns with the first one. Without it the side has but one.</summary>
+    /// <summary>The second colour of a striped side; without it the side has one colour.</summary>
     public Color Stripe;
 
     internal readonly Vector2 Place => new(X, Y);
 }
 
-/// <summary>What a road looks like that is cut through: a few corners, one way round or the other.</summary>
+/// <summary>The cross-section of a road: the corners of its outline in order.</summary>
 public sealed class TrackOutline : DataAsset
 {
     [Authored]
     private List<OutlinePoint> Points = [];
 
-    /// <summary>Metres of the way from one colour to the other.</summary>
+    /// <summary>The length of one stripe, in metres.</summary>
     [Authored]
     public float StripeLength = 2;
 

@@ -8,19 +8,19 @@ using Roded.Gameplay.Tracks.TrackRendering;
 
 namespace Roded.Gameplay.Tracks.Track;
 
-/// <summary>Draws a path as a flat ribbon, ring by ring: a ring is what lies side by side at one place of the way.</summary>
+/// <summary>Draws a path as a flat ribbon, ring by ring. A ring is the row of corners across the path at one place.</summary>
 public class TrackPathRenderer : BasePathRenderer
 {
     public const float Width = 1.5f;
     public const float HalfWidth = 0.75f;
     public const string MeshName = "TrackMesh";
 
-    /// <summary>Metres of the way that one length of a picture covers.</summary>
+    /// <summary>Metres of the path that one length of the texture covers.</summary>
     public float BaseVLength = 1;
 
     private Mesh _mesh;
 
-    /// <summary>On the same object, whose space is that of the mesh.</summary>
+    /// <summary>The renderer on the same object; the mesh is in its local space.</summary>
     public MeshRenderer Renderer { get; private set; }
 
     public int CurrentQuadCount { get; private set; } = 10;
@@ -58,7 +58,7 @@ public class TrackPathRenderer : BasePathRenderer
             _mesh = new Mesh();
         }
         _mesh.Name = GetMeshName();
-        // Nobody may look at corners of which some aren't there yet.
+        // Without triangles first, as they would refer to corners that aren't there yet.
         _mesh.Triangles = [[]];
         _mesh.Vertices = [.. rings.Vertices];
         _mesh.Normals = [.. rings.Normals];
@@ -73,12 +73,12 @@ public class TrackPathRenderer : BasePathRenderer
         Vector3 ToMesh(Vector3 direction) => Transform.DirectionToLocal(path.Transform.DirectionToWorld(direction)).Normalized;
     }
 
-    /// <summary>How many rings, less one, a definition gives its path.</summary>
+    /// <summary>The number of gaps between rings at a definition.</summary>
     public int GetQuadCount(float definition) => (int)MathF.Ceiling((Path?.Length ?? 0) * definition / BaseVLength);
 
     public virtual string GetMeshName() => $"{MeshName}{GetHashCode()}";
 
-    /// <summary>For those who keep meshes of their own.</summary>
+    /// <summary>For subclasses that keep meshes of their own.</summary>
     public virtual Mesh CreateMesh(int quadCount) => null;
 
     /// <inheritdoc cref="CreateMesh"/>
@@ -86,10 +86,10 @@ public class TrackPathRenderer : BasePathRenderer
     {
     }
 
-    /// <summary>Materials give it its colour.</summary>
+    /// <summary>White: the colour comes from the material.</summary>
     public virtual List<Color> GetDefaultVertexColors(int vertexCount, Color defaultColor) => [.. Enumerable.Repeat(Color.White, vertexCount)];
 
-    /// <summary>Adds one ring, and joins it to that before it.</summary>
+    /// <summary>Adds one ring, and joins it to the ring before.</summary>
     public virtual void AddVertices(int index, float ratio, Vector3 position, Vector3 forward, Vector3 right, Vector3 up,
         List<Vector3> vertices, List<int> triangles, List<Vector2> uvs, List<Vector3> normals)
     {

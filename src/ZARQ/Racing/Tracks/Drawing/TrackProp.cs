@@ -3,10 +3,10 @@ using Engine.Objects;
 
 namespace Roded.Gameplay.Tracks.TrackProps;
 
-/// <summary>Something that stands along a track again and again: a post, a sleeper, a lamp.</summary>
+/// <summary>A thing that stands along a track at even distances: a post, a sleeper, a lamp.</summary>
 public class TrackProp : SceneComponent
 {
-    /// <summary>Its two ends, along the way.</summary>
+    /// <summary>The front and back end of the thing, along the track.</summary>
     public Transform LenghtAnchorA;
 
     /// <inheritdoc cref="LenghtAnchorA"/>

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Roded.Gameplay.Tracks.TrackProps;
 
-/// <summary>What stands along a track, how far apart, and from where to where.</summary>
+/// <summary>A thing that stands along a track: its distances, and the part of the track that has it.</summary>
 public class TrackPropsData : SceneComponent
 {
     [Authored]
@@ -13,11 +13,11 @@ public class TrackPropsData : SceneComponent
     [Authored]
     private Vector3 _trackOffset;
 
-    /// <summary>Metres from the end of one to the next.</summary>
+    /// <summary>Metres between the end of one thing and the next.</summary>
     [Authored]
     private float _spacingOnTrack;
 
-    /// <summary>Share of the way.</summary>
+    /// <summary>As a share of the length of the track.</summary>
     [Authored]
     private float _startRatio;
 

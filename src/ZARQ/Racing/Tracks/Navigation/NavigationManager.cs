@@ -21,18 +21,18 @@ public class NavigationManager : DeveloperPage
     // Seconds that a probe gets for each step when everything is found out at once.
     private const float OneFrameStep = 0.02f;
 
-    // So many rounds of steps, then there is no way: some probe goes round in a ring for ever.
+    // After this number of rounds there is no way: a probe can go round in a ring for ever.
     private const int MostRounds = 20_000;
 
     private static NavigationManager s_instance;
 
-    /// <summary>Told where a vehicle will be.</summary>
+    /// <summary>Raised with the place that a vehicle will reach.</summary>
     public event Action<Vector3> OnPointOnTrackFound;
 
-    /// <summary>For developers: shown on each probe that takes its time.</summary>
+    /// <summary>For developers: shown on each probe while <see cref="IsOneFrameMode"/> is off.</summary>
     public SceneObject ProbeDebugVisualPrefab;
 
-    /// <summary>All places with the tag of that name are known.</summary>
+    /// <summary>Adds all objects with the tag "PointOfInterest" to the list.</summary>
     public bool AutoFillPointOfInterestList = true;
 
     public List<PointOfInterest> PointOfInterest = [];
@@ -49,14 +49,14 @@ public class NavigationManager : DeveloperPage
     [AliveOrNull]
     public static NavigationManager Instance => IfAlive(s_instance);
 
-    /// <summary>The answer is there when the question returns; else probes take a step in each frame.</summary>
+    /// <summary>A search ends within the call; otherwise the probes take one step in each frame.</summary>
     public bool IsOneFrameMode
     {
         get => _isOneFrameMode;
         set => _isOneFrameMode = value;
     }
 
-    /// <summary>For whom it searches, or did last.</summary>
+    /// <summary>The vehicle of the current or last search.</summary>
     [AliveOrNull]
     public VehicleBase CurrentVehicle { get; private set; }
 
@@ -197,7 +197,7 @@ public class NavigationManager : DeveloperPage
                 ClearAllProbes();
                 return;
             }
-            // Those that are sent out on the way take their first step in the same round.
+            // Probes that are made during this round take their first step in it.
             for (var i = 0; i < ActiveProbes.Count && !HasFoundBestRoute; i++)
             {
                 ActiveProbes[i].UpdateProbe(OneFrameStep);

@@ -4,24 +4,24 @@ using Engine.Objects;
 
 namespace Roded.Gameplay.Tracks.Navigation;
 
-/// <summary>Looks for a place. Where ways part, it takes the first and sends others of its kind into the rest.</summary>
+/// <summary>Searches a place. Where the track branches, the probe takes the first path and sends new probes into the others.</summary>
 public class NavigationProbe : Probe
 {
-    // In metres. All go equally fast, so whoever arrives first has the shortest way.
+    // In metres. All probes are equally fast, so the first to arrive has found the shortest way.
     private const float Step = 1;
 
     public event Action<NavigationProbe> OnTargetReached;
 
-    /// <summary>Where it wants to go.</summary>
+    /// <summary>The place that the probe searches.</summary>
     public PointOfInterest PointOfInterest { get; set; }
 
-    /// <summary>The ids of the paths that it took after the first. It takes none of them twice.</summary>
+    /// <summary>The ids of all paths after the first. A probe takes no path twice.</summary>
     public List<string> VisitedTrackIds { get; } = [];
 
-    /// <summary>Where it began. It may come back there.</summary>
+    /// <summary>The path on which the search began. The probe may come back to it.</summary>
     public TrackPath PathToInclude { get; set; }
 
-    /// <summary>It must have been there on its way, if there is one.</summary>
+    /// <summary>A path that the way has to contain; null for none.</summary>
     public TrackPath Include { get; set; }
 
     public override void UpdateProbe(float deltaTime)
@@ -37,7 +37,7 @@ public class NavigationProbe : Probe
         }
     }
 
-    /// <param name="distance">It always makes the same step.</param>
+    /// <param name="distance">Ignored: a probe always makes the same step.</param>
     public override bool MoveBy(float distance)
     {
         var isMoved = base.MoveBy(Step);

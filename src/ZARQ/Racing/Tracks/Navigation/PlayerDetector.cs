@@ -15,7 +15,7 @@ public class PlayerDetector : SceneComponent
 
     private VehicleBase _targetVehicle;
 
-    /// <summary>Then only this one may come in.</summary>
+    /// <summary>If this is set, only this vehicle is noticed.</summary>
     public VehicleBase TargetVehicle
     {
         set => _targetVehicle = value;

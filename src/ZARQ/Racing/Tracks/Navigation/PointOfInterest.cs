@@ -5,22 +5,22 @@ using Roded.Types;
 
 namespace Roded.Gameplay.Tracks.Navigation;
 
-/// <summary>A place along a track to which a vehicle can be sent. Its object's name is its own.</summary>
+/// <summary>A place along a track to which a vehicle can be sent. It has the name of its object.</summary>
 public class PointOfInterest : SceneComponent
 {
-    /// <summary>How one sees it.</summary>
+    /// <summary>The view of the place.</summary>
     public CameraTarget CameraTarget;
 
     /// <summary>Stops vehicles there.</summary>
     public AutoPilotZone AutoPilotZone;
 
-    /// <summary>That on which it lies.</summary>
+    /// <summary>The path on which the place lies.</summary>
     public TrackPath Path;
 
     [Authored, TypeSafeEnum(typeof(PointOfInterestType))]
     private string _pointOfInterestType = nameof(PointOfInterestType.Default);
 
-    /// <summary>Null when there is no such kind any more.</summary>
+    /// <summary>Null if the kind no longer exists.</summary>
     public PointOfInterestType PointOfInterestType
     {
         get => _pointOfInterestType;

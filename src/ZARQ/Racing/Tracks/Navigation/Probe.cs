@@ -3,19 +3,19 @@ using Engine.Numbers;
 
 namespace Roded.Gameplay.Tracks.Navigation;
 
-/// <summary>Drives ahead of a vehicle where nobody sees it, and finds something out.</summary>
+/// <summary>An invisible vehicle that explores the track ahead of a real one.</summary>
 public class Probe : VehicleBase
 {
-    /// <summary>In metres: no longer step may be made by one that measures.</summary>
+    /// <summary>The longest step of a probe that measures distances, in metres.</summary>
     public const float SearchMinDistanceTrigger = 2;
 
     /// <summary>Metres a second.</summary>
     public float SearchVelocity = 200;
 
-    // It turns by itself: looking ahead would ask the track for ways that it doesn't take yet.
+    // No looking ahead: that would ask the track for the next path too early. The probe turns in LookAlongPath.
     public Probe() => LookAtDistance = 0;
 
-    /// <summary>One step of its search.</summary>
+    /// <summary>Makes one step of the search.</summary>
     public virtual void UpdateProbe(float deltaTime)
     {
     }
@@ -36,14 +36,14 @@ public class Probe : VehicleBase
         InitPosition(track, other.Transform.Position);
         if (track != other.CurrentTrackPath)
         {
-            // Which way that path looks says nothing at a junction.
+            // At a junction the direction of the new path says nothing about the direction of the vehicle.
             Transform.Position = other.Transform.Position;
             IsTowardEnd = IsGoingTowardPathEnd(track);
             SnapVehicleToPosition(other.Transform.Position, track);
         }
     }
 
-    /// <summary>Turns it the way that it goes, by which it finds the direction of the next path.</summary>
+    /// <summary>Turns the probe along its path; its direction decides which way it takes the next path.</summary>
     protected void LookAlongPath()
     {
         if (CurrentTrackPath is not { } path)

@@ -4,7 +4,7 @@ using Roded.Touches;
 
 namespace Roded.Gameplay.Tracks;
 
-/// <summary>A button in the world that shows whether a way is open. Whoever owns it says what a touch does.</summary>
+/// <summary>A button in the world that shows whether a path is open. Its owner handles the touches.</summary>
 public class TrackHandlerButton : SceneComponent, ITouchable
 {
     public delegate void OnButtonTapped(TrackHandlerButton sender);

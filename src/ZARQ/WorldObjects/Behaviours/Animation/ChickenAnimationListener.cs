@@ -13,7 +13,7 @@ public class ChickenAnimationListener : SceneComponent
     [Authored]
     protected bool m_IsPeckEnabled = true;
 
-    /// <summary>Of 1.</summary>
+    /// <summary>The chance that the hen pecks, from 0 to 1.</summary>
     [Authored]
     protected float m_PeckAnimationOdds = 0.4f;
 

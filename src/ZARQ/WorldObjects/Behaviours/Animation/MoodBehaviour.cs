@@ -6,21 +6,21 @@ namespace ZARQ.WorldObjects;
 /// <summary>Lets a figure move in another mood while a state lasts. Without a mood it ends the one that a state has left on.</summary>
 public sealed class MoodBehaviour : WorldObjectBehavior
 {
-    /// <summary>For moods that exchange some clips.</summary>
+    /// <summary>Replaces some clips of the animator.</summary>
     [Authored]
     private AnimatorClipOverrides m_Clips;
 
     [Authored]
     private AnimatorClipOverridesAssetReference m_Mood = new();
 
-    /// <summary>For those in which one does other things altogether.</summary>
+    /// <summary>Replaces the whole animator.</summary>
     [Authored]
     private AnimatorControllerOverrides m_Moves;
 
     [Authored]
     private AnimatorControllerReference m_MovesMood = new();
 
-    /// <summary>Until there is another one, beyond the state.</summary>
+    /// <summary>The mood stays after the state has ended, until there is another one.</summary>
     [Authored]
     private bool m_Lasts;
 

@@ -11,7 +11,10 @@ using With = Roded.Animation.AnimationParameters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Plays a clip by its name, perhaps with a line and a sound, and triggers what follows when all of them are over.</summary>
+/// <summary>
+/// Plays a clip by its name, with a spoken line and a sound if they are set, and triggers other behaviours when all of them
+/// are over.
+/// </summary>
 public sealed class PlayXMLAnimationBehaviour : SelfTriggeringBehavior, ISpeaker
 {
     private readonly ManualUpdateTimer m_TimeoutTimer = new(0);
@@ -21,7 +24,7 @@ public sealed class PlayXMLAnimationBehaviour : SelfTriggeringBehavior, ISpeaker
     [Authored]
     private bool m_TriggerOnActivate = true;
 
-    /// <summary>What plays can be seen only meanwhile.</summary>
+    /// <summary>The animated object is visible only while the clip plays.</summary>
     [Authored]
     private bool m_AutoShowAndHideAnimatorObject = true;
 

@@ -15,7 +15,7 @@ public class SetTimelineTimeBehaviour : SelfTriggeringBehavior
     [Authored]
     private TimelinePlayer _timeline;
 
-    /// <summary>Of its whole length.</summary>
+    /// <summary>A share of the length of the timeline.</summary>
     [Authored]
     private float _forceRatio;
 

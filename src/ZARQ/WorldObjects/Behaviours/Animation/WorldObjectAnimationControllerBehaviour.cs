@@ -13,7 +13,7 @@ public class WorldObjectAnimationControllerBehaviour : WorldObjectBehavior, ISer
 {
     public const string ANIMATION_TRIGGER_NAME_KEY = "AnimationTriggerName";
 
-    /// <summary>What to trigger when an animation passes a mark.</summary>
+    /// <summary>The behaviour to trigger when an animation passes a mark.</summary>
     public struct sProgressionReachedToTriggerBehaviour
     {
         [Authored]
@@ -26,7 +26,7 @@ public class WorldObjectAnimationControllerBehaviour : WorldObjectBehavior, ISer
     [Authored]
     protected AnimationController m_AnimationController;
 
-    /// <summary>Nobody else sets the controller up.</summary>
+    /// <summary>This behaviour initializes the controller and disposes it. Switch this off if other code does so.</summary>
     [Authored]
     protected bool m_InitializeAndCleanupController = true;
 
@@ -155,7 +155,7 @@ public class WorldObjectAnimationControllerBehaviour : WorldObjectBehavior, ISer
 
     public virtual Hashtable Serialize() => null;
 
-    /// <summary>Whoever makes the object may say how it moves.</summary>
+    /// <summary>Code that makes the object can set the animation.</summary>
     public virtual void Deserialize(Hashtable data) => m_TriggerName = data.GetValue(ANIMATION_TRIGGER_NAME_KEY, m_TriggerName);
 
     protected virtual void OnAnimationStateEntered(string stateID) => EndStateAt(m_TriggerEndOnStateEntered, m_StateEnteredTriggerEndStateID, stateID);

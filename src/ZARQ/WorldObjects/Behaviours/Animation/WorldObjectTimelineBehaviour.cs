@@ -16,7 +16,7 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
     [Authored]
     private bool m_EndStateOnTimelineDone = true;
 
-    // For a timeline that is moved by hand.
+    // These three are for a timeline that other code moves on.
     [Authored]
     private bool m_LoopTimeline;
 
@@ -154,7 +154,7 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
             // A pup at work stays there: a thing that is touched meanwhile plays without it.
             if (Pup is { } character && !WorldObjectInteractionController.IsPupAtWorkBeside(CurrentWorldObject))
             {
-                // One that is free, or will be once it has got into its vehicle, would walk off, and what else carries it would leave it here for good.
+                // A free pup would walk off, also one that is just changing its form. A pup that another thing holds would be left here.
                 if (!character.IsCharacterBusy || character.CurrentStateID == eCharacterStateID.PUP_TO_VEHICLE || character.CurrentStateID == eCharacterStateID.PUP_TO_GROUND
                     || character.Carried.IsHeldBeside(CurrentWorldObject.Transform))
                 {

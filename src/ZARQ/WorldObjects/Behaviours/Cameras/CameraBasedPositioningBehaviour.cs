@@ -28,7 +28,7 @@ public class CameraBasedPositioningBehaviour : WorldObjectBehavior
     [Authored]
     private float _lerpSpeed = 1;
 
-    /// <summary>It is there at once when the object comes into the picture.</summary>
+    /// <summary>The part jumps to its place when the object comes into the picture, instead of gliding there.</summary>
     [Authored]
     private bool _forceSetOnVisible = true;
 

@@ -13,7 +13,7 @@ public class CameraShakeBehaviour : WorldObjectBehavior
     [Authored]
     protected ImpulseDefinition m_ImpulseDefinition = new();
 
-    /// <summary>Without one, the usual shake of the town's camera.</summary>
+    /// <summary>Null for the usual shake of the town's camera.</summary>
     [Authored]
     private CameraImpulse _impulseSource;
 

@@ -8,9 +8,9 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Shows its thing through the shared camera while the state lasts, even if nobody has touched it, and names what else must be seen. See
-/// <see cref="Shot"/> for its fields. If the state waits for the pup to come again, the thing is shown only to a pup that has stayed beside
-/// it. A pup that works on something else keeps that in the picture.
+/// Shows its thing with the shared camera while the state lasts, even if nobody has touched the thing, and lists what else
+/// must be in the picture. See <see cref="Shot"/> for the fields. If the state waits for the pup to come again, the thing
+/// is shown only while the pup has stayed beside it. A pup that works at another thing keeps that one in the picture.
 /// </summary>
 public class ShotBehaviour : WorldObjectBehavior
 {
@@ -38,7 +38,7 @@ public class ShotBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_Waits;
 
-    // In metres: who has driven on from it further than this is done with it.
+    // In metres: a pup that is further away has left the thing.
     private const float BESIDE = 7.5f;
 
     private bool IsPupBeside

@@ -14,7 +14,7 @@ public class CameraParentedParticlesBehaviour : SelfTriggeringBehavior
     [Authored]
     protected string m_CameraName = GAMEPLAY_CAMERA_NAME;
 
-    /// <summary>Where they are otherwise.</summary>
+    /// <summary>The parent of the particles while the state is off.</summary>
     [Authored]
     protected Transform m_ParticlesParent;
 

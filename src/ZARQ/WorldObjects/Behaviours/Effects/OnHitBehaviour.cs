@@ -38,7 +38,7 @@ public class OnHitBehaviour : WorldObjectBehavior
     [Authored]
     private List<ParticleEmitter> m_VFXOnHit = [];
 
-    /// <summary>Its own fly there, too.</summary>
+    /// <summary>The object's own particles also appear at the place of the hit.</summary>
     [Authored]
     private bool m_OverrideVFXPlayLocation;
 

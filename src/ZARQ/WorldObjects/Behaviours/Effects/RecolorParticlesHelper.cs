@@ -6,8 +6,8 @@ using Engine.Objects;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// Gives particles another colour; they stay as clear as they are. What changes while they live also takes over how clear the
-/// new colour is, unless it is to match their own.
+/// Changes the colour of particles and keeps their transparency. Colours that change during a particle's life also get the
+/// transparency of the new colour, unless they are set to keep their own.
 /// </summary>
 public class RecolorParticlesHelper : SceneComponent
 {

@@ -13,7 +13,7 @@ public class TextureBlendBehaviour : WorldObjectBehavior
     [Authored]
     protected Renderer m_Renderer;
 
-    /// <summary>All that look the same change too.</summary>
+    /// <summary>Changes the shared material, and so all objects that use it.</summary>
     [Authored]
     protected bool m_UseSharedMaterial = true;
 

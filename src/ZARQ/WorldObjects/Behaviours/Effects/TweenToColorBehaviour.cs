@@ -24,7 +24,7 @@ public class TweenToColorBehaviour : SelfTriggeringBehavior
     [Authored]
     protected float _fadeTime = 0.5f;
 
-    /// <summary>Only this one of their materials.</summary>
+    /// <summary>Only this material of the renderers changes; null for all.</summary>
     [Authored]
     protected Material _materialToApply;
 

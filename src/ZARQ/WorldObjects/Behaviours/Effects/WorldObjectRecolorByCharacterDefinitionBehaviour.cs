@@ -21,7 +21,7 @@ public class WorldObjectRecolorByCharacterDefinitionBehaviour : SelfTriggeringBe
     [Serializable]
     public class Recolorables
     {
-        /// <summary>Without it they never change.</summary>
+        /// <summary>Must be on for the renderers to change.</summary>
         [Authored]
         public bool _useDragonFXColor;
 

@@ -77,7 +77,7 @@ public class SandboxActivityGameEventBehaviour : StateTriggeredBehavior
         SandboxActivityGameEvent.SendEvent(data, m_ActivityStatus, m_CompleteDetail, m_PopupEnabled, m_ForceEnd, m_PercentScore);
     }
 
-    // A player who travels away has left the activity.
+    // A journey to another place ends the activity.
     private void OnTeleportStarted(SandboxTeleportData data) => TriggerBehavior();
 
     private void StopListening() => Locator.Get<SandboxTeleportService>()?.OnTeleportStarted -= OnTeleportStarted;

@@ -48,7 +48,7 @@ public class SandboxModeReceiveGameEventController : WorldObjectBaseController
         {
             if (entry.m_SandboxMode == change.NewSandboxMode)
             {
-                // Where several entries fit, the last one counts.
+                // If several entries fit, the last one counts.
                 var target = IfAlive(entry.m_State) ?? IfAlive(entry.m_CachedState);
                 chosen = Alive(target) && !ReferenceEquals(target, current) ? target : chosen;
             }

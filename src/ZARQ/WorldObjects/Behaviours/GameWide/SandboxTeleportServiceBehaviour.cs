@@ -12,7 +12,7 @@ public class SandboxTeleportServiceBehaviour : WorldObjectBehavior
     [Authored]
     protected Location m_DestinationLocationID;
 
-    /// <summary>Where it arrives; the place's own anchor when empty.</summary>
+    /// <summary>The id of the place where the pup arrives; empty for the usual place of the location.</summary>
     [Authored]
     protected string m_SpawnCharacterEntityID = "";
 

@@ -10,7 +10,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lays dots from the pup to what it needs: the missing part of a broken thing, or the thing to which a part belongs.</summary>
+/// <summary>Shows a line of dots from the pup to its goal: the missing part of a broken thing, or the thing to which a part belongs.</summary>
 public class DottedWayBehaviour : WorldObjectTriggerBehaviour
 {
     private const string DotKey = "RadarWaypoint";
@@ -71,7 +71,7 @@ public class DottedWayBehaviour : WorldObjectTriggerBehaviour
         {
             return;
         }
-        // It begins at the goal, which may lie beside the ground one can drive on.
+        // The dots begin at the goal itself, which may lie beside the walkable ground.
         _dots.Clear();
         _dots.Add(m_Goal.Position);
         RadarService.AddNavMeshWaypoints(_corners.ToArray(), ref _dots, SpaceBetweenDots);

@@ -8,7 +8,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Shows what to do when nothing has been touched for a while, again and again until something is.</summary>
+/// <summary>Shows a hint when nothing has been touched for a while, and repeats it until the next touch.</summary>
 public class InactivityBehaviour : WorldObjectTouchableBehavior
 {
     [Authored]
@@ -27,7 +27,7 @@ public class InactivityBehaviour : WorldObjectTouchableBehavior
     [Authored]
     private TapHint _customTapHint;
 
-    /// <summary>Or else in the space of the display.</summary>
+    /// <summary>The position is a place in the world; otherwise one on the screen.</summary>
     [Authored]
     private bool m_IsWorldPosition;
 

@@ -14,7 +14,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Marks an activity as done, and plays one of several endings, always the same one for this object.</summary>
 public class WorldObjectEndInteractionBehaviour : WorldObjectBehavior, ISerializable
 {
-    /// <summary>One ending.</summary>
+    /// <summary>One of the endings.</summary>
     [Serializable]
     public class TimelineVFX
     {
@@ -27,7 +27,7 @@ public class WorldObjectEndInteractionBehaviour : WorldObjectBehavior, ISerializ
         [Authored]
         protected List<ParticleEmitter> m_VFXs = [];
 
-        /// <summary>What the pup does then; nothing with IDLE.</summary>
+        /// <summary>The pup's animation at the end; IDLE for none.</summary>
         [Authored]
         protected eAnimationEvent m_AnimationEvent = eAnimationEvent.IDLE;
 
@@ -104,7 +104,7 @@ public class WorldObjectEndInteractionBehaviour : WorldObjectBehavior, ISerializ
         }
     }
 
-    /// <summary>For the ending's timeline to call.</summary>
+    /// <summary>The timeline of the ending calls this.</summary>
     public void PlayCharacterReactionAnimation()
     {
         if (GetEnding() is { } ending && ending.AnimationEvent != eAnimationEvent.IDLE && IfAlive(m_Context)?.PreviousState is WorldObjectPayoffState)

@@ -41,7 +41,7 @@ public class CameraBasedSpawningBehaviour : SelfTriggeringBehavior
     [Authored]
     protected bool m_SpawnFirstObjectOnTrigger = true;
 
-    /// <summary>Without one, the first is chosen like the others.</summary>
+    /// <summary>The first piece; empty to choose it like the others.</summary>
     [Authored]
     private AssetReference _firstSpawnObjectReference;
 
@@ -49,11 +49,11 @@ public class CameraBasedSpawningBehaviour : SelfTriggeringBehavior
     [Authored]
     protected bool m_MoveSpawnAnchorBeforeBufferSpawn = true;
 
-    /// <summary>So many are laid at once after the first.</summary>
+    /// <summary>The number of pieces that are laid at once after the first.</summary>
     [Authored]
     protected int m_FollowingObjectBufferCount = 3;
 
-    /// <summary>As soon as those lie there.</summary>
+    /// <summary>The state ends as soon as those pieces are there.</summary>
     [Authored]
     protected bool m_EndStateOnFirstSpawn = true;
 
@@ -63,7 +63,7 @@ public class CameraBasedSpawningBehaviour : SelfTriggeringBehavior
 
     protected bool m_IsRunning;
 
-    // One at a time.
+    // Only one piece is loaded at a time.
     private bool m_Spawning;
     private bool m_FirstSpawn;
     private Action<CameraSpawnObject> m_OnObjectSpawned;
@@ -132,7 +132,7 @@ public class CameraBasedSpawningBehaviour : SelfTriggeringBehavior
         }
     }
 
-    /// <summary>Where the next piece goes.</summary>
+    /// <summary>The place of the next piece.</summary>
     public Vector3 GetSpawnPosition()
         => GetLatestSpawnObject() is { } newest && IfAlive(IfAlive(newest.CameraSpawnObjectController)?.EndLimit) is { } end ? end.Position : m_SpawnAnchor.Position;
 
@@ -171,7 +171,7 @@ public class CameraBasedSpawningBehaviour : SelfTriggeringBehavior
         }
     }
 
-    /// <summary>Only the last piece shows where the row ends.</summary>
+    /// <summary>Shows the end of the row only on the last piece.</summary>
     public void UpdateEndVisualsOfAllSpawnObjects()
     {
         for (var i = SpawnedObjects.Count - 1; i > 0; i--)

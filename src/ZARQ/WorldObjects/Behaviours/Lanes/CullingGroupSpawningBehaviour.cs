@@ -14,7 +14,7 @@ public class CullingGroupSpawningBehaviour : CameraBasedSpawningBehaviour
     [Authored]
     protected bool m_MoveWorldBack = true;
 
-    /// <summary>In square metres.</summary>
+    /// <summary>The square of a distance in metres.</summary>
     [Authored]
     protected float m_MoveBackDistSqMagLimit = 400;
 
@@ -65,7 +65,7 @@ public class CullingGroupSpawningBehaviour : CameraBasedSpawningBehaviour
         }
     }
 
-    /// <summary>The track ends here; what is left behind still goes.</summary>
+    /// <summary>Stops laying the track. Pieces that are left behind are still removed.</summary>
     public void OnEndTriggered()
     {
         (m_IsRunning, m_CheckRemoval) = (false, true);

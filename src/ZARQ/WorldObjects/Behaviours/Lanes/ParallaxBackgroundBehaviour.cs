@@ -8,7 +8,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Lets layers of a background pass by, the far ones slowly.</summary>
 public class ParallaxBackgroundBehaviour : WorldObjectBehavior
 {
-    /// <summary>One layer.</summary>
+    /// <summary>One layer of the background.</summary>
     [Serializable]
     public class ParallaxBackgroundItem
     {
@@ -17,7 +17,7 @@ public class ParallaxBackgroundBehaviour : WorldObjectBehavior
         /// <summary>Metres a second.</summary>
         public float MoveSpeed;
 
-        /// <summary>Where its elements come in again.</summary>
+        /// <summary>Elements that have left the picture start again here.</summary>
         public Transform StartAnchor;
     }
 

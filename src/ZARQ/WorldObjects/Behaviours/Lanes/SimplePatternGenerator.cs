@@ -21,11 +21,11 @@ public class SimplePatternGenerator : SceneComponent, IDisposable
     [Authored]
     private bool _useBonusPatterns;
 
-    /// <summary>So many others come between two of them.</summary>
+    /// <summary>The number of ordinary patterns between two bonus patterns.</summary>
     [Authored]
     private int _amountOfPatternsForBonus = 3;
 
-    /// <summary>All things turn in step.</summary>
+    /// <summary>All objects rotate in step.</summary>
     [Authored]
     private bool _syncObjectRotation;
 

@@ -9,11 +9,11 @@ namespace ZARQ.WorldObjects;
 /// <summary>Lays the pieces of a scene that passes by sideways or upwards, a little beyond the edges of the picture.</summary>
 public class ViewportSpawningBehaviour : CameraBasedSpawningBehaviour
 {
-    /// <summary>Not upwards.</summary>
+    /// <summary>The scene scrolls sideways; otherwise upwards.</summary>
     [Authored]
     protected bool m_IsSideScrolling = true;
 
-    /// <summary>Where the scene is, seen from the camera.</summary>
+    /// <summary>The distance from the camera to the scene, in metres.</summary>
     [Authored]
     protected float m_ViewportCameraDistance = 60;
 

@@ -22,7 +22,7 @@ public class LocalAssetBehaviour : WorldObjectBehavior
         Destroy = 2,
         UnloadAll = 3,
 
-        /// <summary>Whatever is there goes to another place.</summary>
+        /// <summary>Moves the loaded assets to another place.</summary>
         Reposition = 4,
     }
 
@@ -44,11 +44,11 @@ public class LocalAssetBehaviour : WorldObjectBehavior
     [Authored]
     protected WorldObjectBehavior _onDestroyBehaviour;
 
-    /// <summary>Something was still to be seen.</summary>
+    /// <summary>Triggers only if the asset was visible when it was destroyed.</summary>
     [Authored]
     protected bool _triggerOnlyOnDestroyIfAssetVisible = true;
 
-    /// <summary>Nor when one of them was in such a state.</summary>
+    /// <summary>Doesn't trigger if the asset was in one of these states.</summary>
     [Authored]
     protected List<string> _noOnDestroyIfInAssetStateId = [];
 

@@ -19,7 +19,7 @@ public class RandomKeyLocalAssetBehaviour : LocalAssetBehaviour
     [Authored]
     private List<AssetReference> _randomAssetReferences = [];
 
-    /// <summary>Each comes once before any comes again.</summary>
+    /// <summary>Each key is used once before any is used again.</summary>
     [Authored]
     private bool _randomBagMode;
 

@@ -3,7 +3,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Assets;
 
-/// <summary>Tells the one who lays out an endless track where its newest piece ends.</summary>
+/// <summary>Tells the behaviour that lays an endless track where the newest piece ends.</summary>
 public sealed class SpawnObjectAssetAction : AssetAction
 {
     /// <summary>Off, it forgets the end instead.</summary>

@@ -16,7 +16,7 @@ public sealed class XMLAnimationAssetAction : AssetAction
     [Authored]
     private bool m_AddToBehaviour;
 
-    /// <summary>They can be seen from the start.</summary>
+    /// <summary>The animated objects are visible from the start.</summary>
     [Authored]
     private bool m_ActiveTrue = true;
 

@@ -50,7 +50,7 @@ public class PackLockedItemController : LockedItemController
     [Authored]
     protected SceneObject m_AvailableVisuals;
 
-    /// <summary>Stands in the way of what the game doesn't have yet.</summary>
+    /// <summary>A barrier before a place that hasn't been downloaded.</summary>
     [Authored]
     protected SceneObject m_UnavailableBlocker;
 

@@ -18,7 +18,7 @@ public class CharacterBasedEyeTrackingController : WorldObjectBaseController
     [Authored]
     private List<Vector2> _blendShapeDirections = [];
 
-    /// <summary>In hundredths of a shape.</summary>
+    /// <summary>The largest weight of an eye's blend shape, in percent.</summary>
     [Authored]
     private float _maxBlendValue = 50;
 

@@ -91,7 +91,7 @@ public class CharacterChangeAssetLoadController : WorldObjectBaseController
             IfAlive(m_NavigateToBehaviour)?.RemoveFlashHintRenderers(m_InstantiatedAsset.GetComponentsInChildren<MeshRenderer>());
             IfAlive(_worldObject)?.OnVisualUnloading(m_InstantiatedAsset);
         }
-        // Also what is still being loaded.
+        // Also releases an asset that is still loading.
         m_LinkedHandle.Release();
         (m_LinkedHandle, m_InstantiatedAsset) = (null, null);
     }

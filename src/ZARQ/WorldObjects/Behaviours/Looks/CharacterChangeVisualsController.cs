@@ -40,7 +40,7 @@ public class CharacterChangeVisualsController : WorldObjectBaseController
         SetVisuals(newCharacter.CharacterID);
     }
 
-    /// <summary>What was shown for an earlier pup stays.</summary>
+    /// <summary>Shows the visuals of a pup. Those of earlier pups stay visible.</summary>
     protected void SetVisuals(CharacterID characterID)
     {
         var own = m_CharacterToVisual.Find(entry => entry.CharacterIDS.Contains(characterID));

@@ -6,7 +6,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Gives a thing another parent, or only moves it there.</summary>
 public class ChangeParentBehaviour : StateTriggeredBehavior
 {
-    /// <summary>What changes its place.</summary>
+    /// <summary>The object that gets another parent.</summary>
     [Authored]
     protected Transform m_AnchorChangingParent;
 
@@ -33,7 +33,7 @@ public class ChangeParentBehaviour : StateTriggeredBehavior
     [Authored]
     protected Vector3 m_LocalScaleOffset;
 
-    /// <summary>It stays there but belongs to whom it belonged to.</summary>
+    /// <summary>After the object has reached its new place, it gets its old parent back.</summary>
     [Authored]
     protected bool m_RevertParentAfterPositionReset;
 

@@ -39,7 +39,7 @@ public class CurveControlledMovementBehaviour : BaseTimeControlledCurveBehaviour
     [Authored]
     protected float _angleClamp = 20;
 
-    // All four or none.
+    // Content sets all four of these, or none.
     [Authored]
     protected WorldObjectBehavior _triggerOnRatioDecreased;
 

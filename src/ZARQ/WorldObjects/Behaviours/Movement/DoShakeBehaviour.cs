@@ -10,7 +10,7 @@ public class DoShakeBehaviour : SelfTriggeringBehavior
     [Authored]
     private bool _triggerOnActivate;
 
-    /// <summary>Without one, its own object.</summary>
+    /// <summary>The object that shakes; null for the behaviour's own.</summary>
     [Authored]
     private Transform _toShake;
 

@@ -21,14 +21,14 @@ public class FollowLerpBehaviour : WorldObjectBehavior
     [Authored]
     protected float m_Speed = 1;
 
-    /// <summary>In metres behind the target.</summary>
+    /// <summary>The distance to the target at which the object stops, in metres.</summary>
     [Authored]
     protected float m_StopDistance = 1.5f;
 
     [Authored]
     private float _heightOffset;
 
-    /// <summary>At what it would follow without a pup.</summary>
+    /// <summary>The object looks at its target instead of the pup.</summary>
     [Authored]
     private bool _lookTowardsTarget;
 

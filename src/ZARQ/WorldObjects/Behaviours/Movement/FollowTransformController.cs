@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>One part gently follows another.</summary>
+/// <summary>Lets one part of the object gently follow another.</summary>
 public class FollowTransformController : WorldObjectBaseController
 {
     [Authored]

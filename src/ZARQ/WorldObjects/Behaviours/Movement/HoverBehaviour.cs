@@ -12,7 +12,7 @@ public class HoverBehaviour : WorldObjectBehavior
     [Authored]
     private bool _isAnchorLocal;
 
-    /// <summary>What hovers.</summary>
+    /// <summary>The part that hovers.</summary>
     [Authored]
     private Transform _hoverAnchor;
 
@@ -30,11 +30,11 @@ public class HoverBehaviour : WorldObjectBehavior
     [Authored]
     private float _hoverHeight = 0.2f;
 
-    /// <summary>Whoever triggers it switches it on and off.</summary>
+    /// <summary>Each trigger switches the hovering on or off.</summary>
     [Authored]
     private bool _togglerHoverOnTrigger;
 
-    /// <summary>Also while nobody sees it.</summary>
+    /// <summary>The part also hovers while it is out of the picture.</summary>
     [Authored]
     private bool _ignoreCulling;
 

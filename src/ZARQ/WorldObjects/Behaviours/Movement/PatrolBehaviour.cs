@@ -73,7 +73,7 @@ public class PatrolBehaviour : WorldObjectBehavior
         m_Patroling = false;
     }
 
-    /// <summary>It forgets where it was going.</summary>
+    /// <summary>Clears the destination of the walking object.</summary>
     public void RestartNavAgent()
     {
         m_Agent.ComponentEnabled = false;

@@ -114,7 +114,7 @@ public class RotateToBehaviour : SelfTriggeringBehavior, ISerializable
 
     public virtual Hashtable Serialize() => null;
 
-    /// <summary>Whoever makes the object may say how it stands.</summary>
+    /// <summary>Code that makes the object can set its rotation.</summary>
     public virtual void Deserialize(Hashtable data)
     {
         if (data[ROTATE_TO_QUATERNION_KEY] is Quaternion rotation)

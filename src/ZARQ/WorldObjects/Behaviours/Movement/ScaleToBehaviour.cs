@@ -7,7 +7,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Makes its object, something else or the pup larger or smaller.</summary>
 public class ScaleToBehaviour : SelfTriggeringBehavior
 {
-    /// <summary>At once; that doesn't end the state.</summary>
+    /// <summary>The size changes at once, and the state doesn't end afterwards.</summary>
     [Authored]
     private bool _snapChange;
 
@@ -23,7 +23,7 @@ public class ScaleToBehaviour : SelfTriggeringBehavior
     [Authored]
     protected Vector3 m_EndScale = Vector3.One;
 
-    /// <summary>As large as this is.</summary>
+    /// <summary>The object gets the size of this one.</summary>
     [Authored]
     protected Transform m_ScaleToTransform;
 

@@ -6,14 +6,14 @@ namespace ZARQ.WorldObjects;
 /// <summary>Lets a thing that walks about stop, or go on.</summary>
 public class TogglePatrollingBehaviour : WorldObjectBehavior
 {
-    /// <summary>Without one, that of its own object.</summary>
+    /// <summary>Null for the behaviour of the object itself.</summary>
     [Authored]
     protected PatrolBehaviour m_PatrolBehaviour;
 
     [Authored]
     protected bool m_StopPatrolling;
 
-    /// <summary>Not from the first place on.</summary>
+    /// <summary>The object goes on to its next place instead of the first.</summary>
     [Authored]
     protected bool m_PreservePathIndex = true;
 

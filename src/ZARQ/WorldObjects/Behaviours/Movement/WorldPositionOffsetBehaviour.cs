@@ -15,7 +15,7 @@ public class WorldPositionOffsetBehaviour : WorldObjectBehavior
     [Authored, Needed]
     protected Transform _transformToOffsetFrom;
 
-    /// <summary>As they stand when the state begins.</summary>
+    /// <summary>Keeps the distance that the two objects have when the state begins.</summary>
     [Authored]
     protected bool _useStartingOffset;
 

@@ -3,7 +3,7 @@ using Roded.Curves;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Puts its object onto a path, by a share of the way, and lets what is to happen there happen just there.</summary>
+/// <summary>Puts its object at a share of a path, and sets a <see cref="BezierRatioTriggerBehaviour"/> to the same place.</summary>
 public sealed class BezierPathPlacementHelper : SceneComponent
 {
     [Authored, Needed]

@@ -7,7 +7,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Triggers something when objects on their paths pass a certain part of the way.</summary>
 public class BezierRatioTriggerBehaviour : WorldObjectBehavior
 {
-    /// <summary>Whom it listens to.</summary>
+    /// <summary>The tag of the path behaviour that triggers this one.</summary>
     [Authored, TypeSafeEnum(typeof(eWorldObjectTag))]
     private string _bezierBehaviorTag = "NONE";
 

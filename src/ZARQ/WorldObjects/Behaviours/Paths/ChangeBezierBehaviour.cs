@@ -10,7 +10,7 @@ public class ChangeBezierBehaviour : WorldObjectBehavior
     [Authored]
     private List<WorldObjectBezierBehaviour> _bezierBehaviours = [];
 
-    /// <summary>All with this tag, instead of the list.</summary>
+    /// <summary>Changes all behaviours with this tag instead of those in the list.</summary>
     [Authored, TypeSafeEnum(typeof(eWorldObjectTag))]
     private string _bezierBehaviourTag = "NONE";
 

@@ -4,7 +4,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Finds what things with a tag can do.</summary>
+/// <summary>Finds the behaviours of world objects with a tag.</summary>
 internal static class Tagged
 {
     /// <param name="owner">Counts where nobody else is listed under the tag.</param>

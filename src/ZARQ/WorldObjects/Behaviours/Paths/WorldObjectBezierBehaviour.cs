@@ -16,7 +16,7 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
     public const float SmoothEndMinRatio = 0.9f;
     public const float DefaultRatioEnd = 1.0f;
 
-    /// <summary>Who waits until a ratio of the way is passed.</summary>
+    /// <summary>The callbacks for one ratio of the path.</summary>
     private sealed class BezierRatioReachedTriggers
     {
         public List<Action> TriggerOnRatioReached { get; } = [];
@@ -31,7 +31,7 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_IsLooping;
 
-    /// <summary>Where it stops, unless it loops.</summary>
+    /// <summary>The object stops at this ratio of the path, unless it loops.</summary>
     [Authored]
     protected float m_EndRatio = DefaultRatioEnd;
 
@@ -48,7 +48,7 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
     [Authored]
     private bool _setRandomRatioOnActivate;
 
-    /// <summary>Somebody has carried it away: whoever triggers it lets it go on from there.</summary>
+    /// <summary>A trigger lets the object go on from its current place, for instance after something has carried it away.</summary>
     [Authored]
     private bool _setRatioUsingCurrentPositionOnTrigger;
 
@@ -86,7 +86,7 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_FaceMovementDirection = true;
 
-    /// <summary>Without one, the object.</summary>
+    /// <summary>The part that moves; null for the whole object.</summary>
     [Authored]
     protected Transform m_CustomTransformToMove;
 
@@ -99,15 +99,15 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
     [Authored]
     protected BezierPath m_BezierPath;
 
-    /// <summary>Whoever triggers it sends it back to the start.</summary>
+    /// <summary>A trigger sends the object back to the start.</summary>
     [Authored]
     private bool _stopBezierOnTrigger;
 
-    /// <summary>Who is passed by more than this isn't called; 0 calls everybody.</summary>
+    /// <summary>Callbacks are skipped if the object has passed their ratio by more than this; 0 calls them all.</summary>
     [Authored]
     private float _ratioTriggerSensitivity;
 
-    // In the order in which they came.
+    // In the order in which they were added.
     private readonly List<KeyValuePair<float, BezierRatioReachedTriggers>> _triggerOnRatioReached = [];
 
     private float m_CurrentRatio;
@@ -150,7 +150,7 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
 
     public BezierPath BezierPath => _useTrackPath ? IfAlive(_trackPath) : IfAlive(m_BezierPath);
 
-    // What goes round for ever and calls nobody only pleases the eye.
+    // An endless loop without callbacks is only decoration, and needs no updates while it is out of the picture.
     protected internal override bool NeedsUpdates => !m_IsLooping || _triggerOnRatioReached.Count > 0 || CurrentWorldObject is not { MayBeSeen: false };
 
     public override void Initialize(WorldObjectContext context)
@@ -254,7 +254,7 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
         }
     }
 
-    /// <summary>Back to the start. Those who were called already are not called again.</summary>
+    /// <summary>Puts the object back to the start of the path. Callbacks that were called already aren't called again.</summary>
     public void ResetRatio()
     {
         IsBezierPathCompleted = false;

@@ -14,7 +14,7 @@ public class ChangeCharacterDefinitionBehaviour : SelfTriggeringBehavior
     [Authored]
     private string _treatVFXColorTrigger = "";
 
-    // One that is all 0 changes nothing.
+    // A colour of four zeros changes nothing.
     [Authored]
     private Color _mudColor = new(0, 0, 0, 0);
 

@@ -16,7 +16,7 @@ public class CharacterFacingTargetBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_SnapFace;
 
-    /// <summary>Without one, where this behaviour is.</summary>
+    /// <summary>Null for the place of this behaviour.</summary>
     [Authored]
     protected Transform m_TargetToFace;
 

@@ -11,8 +11,8 @@ internal static class CharacterForms
     public static CharacterID GetCurrent()
         => Locator.Get<CharacterService>() is { } characters ? characters.CurrentCharacter?.CharacterID ?? characters.InitialCurrentCharacterID : CharacterID.NONE;
 
-    /// <summary>A certain pup, if it is loaded.</summary>
-    /// <param name="behaviour">Who complains when it isn't.</param>
+    /// <summary>Returns a form of a pup, or null and an error in the log if it isn't loaded.</summary>
+    /// <param name="behaviour">The name of the calling behaviour, for the log.</param>
     [AliveOrNull]
     public static Character Find(CharacterID characterID, string behaviour)
     {

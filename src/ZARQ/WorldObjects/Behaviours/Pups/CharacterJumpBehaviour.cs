@@ -100,7 +100,7 @@ public sealed class CharacterJumpBehaviour : WorldObjectBehavior
         m_JumpSeconds += deltaTime;
         if (m_IsCharacterJumping && m_JumpSeconds > HalfDuration * LongestJump)
         {
-            // Somebody made the pup do something else in the air, such as greet: nothing tells of its landing any more.
+            // Another animation, such as a greeting, has interrupted the jump, so the event of the landing will never come.
             IfAlive(m_Jumper)?.GetCharacterController<CharacterAnimationController>()?.ClearAnimationEventCallbacks(eAnimationEvent.JUMP_VARIABLE_HEIGHT);
             (m_IsCharacterJumping, m_IsJumpApex) = (false, false);
             if (!m_IsComingDown)

@@ -25,7 +25,7 @@ public class CharacterParentToBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_ReparentToCharacterService;
 
-    /// <summary>For all that have no place of their own.</summary>
+    /// <summary>The parent for all pups without an entry of their own.</summary>
     [Authored]
     protected Transform m_GenericParentTo;
 

@@ -36,7 +36,7 @@ public class DynamicCharacterVisualBehaviour : WorldObjectBehavior
     [Authored]
     protected string m_SFX = "";
 
-    /// <summary>The next time it is for whoever comes then.</summary>
+    /// <summary>Each trigger changes the pup that is played then, not the one of the last time.</summary>
     [Authored]
     private bool _resetControllerOnTrigger;
 

@@ -7,7 +7,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Changes what the pup does, may do and sounds like. Each switch stands before the value that it switches on.</summary>
+/// <summary>Changes the state, abilities and sounds of the played pup. Each value is used only if the switch before it is on.</summary>
 public class ModifyCurrentCharacterBehaviour : PassingChangeBehavior
 {
     [Authored]
@@ -28,7 +28,7 @@ public class ModifyCurrentCharacterBehaviour : PassingChangeBehavior
     [Authored]
     protected bool m_AgentEnabled;
 
-    /// <summary>It forgets where it was going.</summary>
+    /// <summary>The pup forgets its destination.</summary>
     [Authored]
     protected bool m_ForceRestartAgent;
 
@@ -84,7 +84,7 @@ public class ModifyCurrentCharacterBehaviour : PassingChangeBehavior
     [Authored]
     private float _newCharacterZoneRadius;
 
-    /// <summary>It looks as if it drove at its usual speed.</summary>
+    /// <summary>The pup's animations look as if it drove at its usual speed.</summary>
     [Authored]
     private bool _setSpeedForAnimationOnly;
 
@@ -110,7 +110,7 @@ public class ModifyCurrentCharacterBehaviour : PassingChangeBehavior
     [Authored]
     private bool _forceDisableValue;
 
-    /// <summary>Its tool throws something else, from somewhere else.</summary>
+    /// <summary>The pup's shooting tool uses another projectile.</summary>
     [Authored]
     private bool _setShootableOverride;
 

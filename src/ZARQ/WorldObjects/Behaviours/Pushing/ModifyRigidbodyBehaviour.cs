@@ -8,7 +8,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Pushes or blasts things away from the pup, or changes what can move them.</summary>
+/// <summary>Pushes rigid bodies away from the pup, blasts them apart, or changes their constraints.</summary>
 public class ModifyRigidbodyBehaviour : WorldObjectBehavior
 {
     [Authored]
@@ -17,7 +17,7 @@ public class ModifyRigidbodyBehaviour : WorldObjectBehavior
     [Authored]
     private bool _setConstraints;
 
-    /// <summary>What they must not move along, and not turn about.</summary>
+    /// <summary>The axes along which the bodies can't move; the next field is for their rotation.</summary>
     [Authored]
     private Axes _frozenPosition;
 
@@ -36,11 +36,11 @@ public class ModifyRigidbodyBehaviour : WorldObjectBehavior
     [Authored]
     private bool _randomizeAngle;
 
-    /// <summary>In degrees, from the first to the second.</summary>
+    /// <summary>The push gets a random angle between these two, in degrees.</summary>
     [Authored]
     private Vector2 _angleRange;
 
-    /// <summary>Where the pup touches it, not at its middle.</summary>
+    /// <summary>Pushes at the point nearest to the pup instead of the middle of the body.</summary>
     [Authored]
     private bool _useClosestPointToCharacter = true;
 
@@ -58,7 +58,7 @@ public class ModifyRigidbodyBehaviour : WorldObjectBehavior
     [Authored]
     private ForceMode _forceMode = ForceMode.Impulse;
 
-    /// <summary>Of the blast, in metres.</summary>
+    /// <summary>The radius of the blast, in metres.</summary>
     [Authored]
     private float _radius = 7;
 

@@ -131,7 +131,7 @@ public class PhysicsPushBehvaiour : WorldObjectPushBehaviour, ISpeaker
     protected override Vector3 GetForceDirection(WorldObjectCollisionHandler.sCollisionData collision)
         => Alive(collision.Character) ? GetPupsWay(collision.Character) * _forceDirectionForwardMultiplier + _forceDirectionModifier * _forceDirectionModifierMultiplier : Vector3.Zero;
 
-    /// <summary>It is held by the ground, not by the pup's distance.</summary>
+    /// <summary>Does nothing: the ground holds this object, whatever the distance of the pup.</summary>
     protected override void SetPhysicsActive(bool isActive)
     {
     }

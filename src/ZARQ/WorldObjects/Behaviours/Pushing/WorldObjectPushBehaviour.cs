@@ -44,7 +44,7 @@ public class WorldObjectPushBehaviour : WorldObjectBehavior
     [Authored]
     protected List<string> m_RandomOnHitSounds = ["ZARQ_SB_GenericBump_1", "ZARQ_SB_GenericBump_2", "ZARQ_SB_GenericBump_3", "ZARQ_SB_GenericBump_4", "ZARQ_SB_GenericBump_5"];
 
-    // It has to fall to its place once before it is held there.
+    // The object has fallen to its place on the ground; only then it can be held there.
     private bool m_PhysicsPositionSet;
 
     public override eItemBehaviourType ItemBehaviourType => eItemBehaviourType.COLLIDE_ITEM;
@@ -138,7 +138,7 @@ public class WorldObjectPushBehaviour : WorldObjectBehavior
         PlayCollisionAudio();
     }
 
-    /// <summary>Who keeps pushing is heard once.</summary>
+    /// <summary>Plays the sound of a collision, once for a long push.</summary>
     protected virtual void PlayCollisionAudio()
     {
         if (Locator.Get<TimerService>() is not { } timers)
@@ -152,7 +152,7 @@ public class WorldObjectPushBehaviour : WorldObjectBehavior
         timers.StartTimer(TIMER_ID, TIMER_COOLDOWN, null, keepPreviousCallbacks: true);
     }
 
-    /// <summary>Otherwise nothing moves it, not even a slope.</summary>
+    /// <summary>An inactive object can't be moved, not even by a slope.</summary>
     protected virtual void SetPhysicsActive(bool isActive)
     {
         if (Alive(m_RigidBody) && m_RigidBody.IsKinematic == isActive)

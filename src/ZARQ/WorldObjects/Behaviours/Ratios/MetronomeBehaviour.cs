@@ -37,7 +37,7 @@ public class MetronomeBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_PauseOnDeactivateBehaviour;
 
-    /// <summary>Whoever triggers it halts it, or lets it go on.</summary>
+    /// <summary>Each trigger pauses the metronome or lets it go on.</summary>
     [Authored]
     protected bool m_PauseOrResumeOnTriggerBehaviour;
 
@@ -68,7 +68,7 @@ public class MetronomeBehaviour : WorldObjectBehavior
 
     public bool IsReversing => m_IsReversing;
 
-    /// <summary>The same in seconds.</summary>
+    /// <summary>The current time in seconds.</summary>
     public float TimeValue => m_MetronomeTimer is not { } timer ? 0 : m_IsReversing ? timer.TimeLeft : timer.TimeSpent;
 
     public float NormalizedTimeValue => m_OneWayDuration > 0 ? TimeValue / m_OneWayDuration : 0;

@@ -8,7 +8,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Shows a button for "done" and one for "no more", each of which leads to a state.</summary>
 public class CheckmarkCancelUIBehaviour : WorldObjectBehavior
 {
-    /// <summary>Without one there is no such button.</summary>
+    /// <summary>The state after the cancel button; without one there is no such button.</summary>
     [Authored]
     private WorldObjectState m_CancelState;
 

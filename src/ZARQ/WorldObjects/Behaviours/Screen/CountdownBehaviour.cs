@@ -15,7 +15,7 @@ public class CountdownBehaviour : WorldObjectBehavior
     [Authored]
     private bool m_ReleaseOnDeactivate = true;
 
-    /// <summary>Without it nobody hears of the end.</summary>
+    /// <summary>Ends the state when the countdown is over.</summary>
     [Authored]
     protected bool m_EndStateOnFinished = true;
 

@@ -11,7 +11,7 @@ internal sealed class LentControl<T>(eUIHandlerType type) where T : UIHandler
 {
     private T m_Control;
 
-    /// <summary>What stands for it while it isn't loaded; null before it is asked for.</summary>
+    /// <summary>The placeholder for the control while it isn't loaded; null before the first request.</summary>
     [AliveOrNull]
     public LoadableUIHandler Stand { get => IfAlive(field); private set; }
 

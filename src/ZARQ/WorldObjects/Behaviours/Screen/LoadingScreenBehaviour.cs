@@ -19,7 +19,7 @@ public class LoadingScreenBehaviour : WorldObjectTriggerBehaviour
     [Authored]
     private bool m_HideScreenOnTrigger;
 
-    /// <summary>Without waiting for the screen.</summary>
+    /// <summary>The state ends with the timer, even if the screen isn't shown yet.</summary>
     [Authored]
     private bool m_EndStateOnTimerDone;
 

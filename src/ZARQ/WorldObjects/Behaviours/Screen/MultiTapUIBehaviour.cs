@@ -44,7 +44,7 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, ISpeaker
         IfAlive(m_TapUILoader)?.LoadPrefab(OnTapUILoaded);
     }
 
-    // The button stays loaded. Other things use it too, and what is tapped for them is not for this one.
+    // The button stays loaded, as other objects use it too. This object doesn't react to their taps.
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();

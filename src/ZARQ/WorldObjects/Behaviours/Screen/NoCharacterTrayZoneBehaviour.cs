@@ -35,7 +35,7 @@ public class NoCharacterTrayZoneBehaviour : WorldObjectBehavior
     public override void OnOutsideZone(ZoneDetectionCasterController caster)
     {
         base.OnOutsideZone(caster);
-        // It may have left only a smaller zone inside of this one.
+        // The pup may have left only a smaller zone inside this one.
         if (!IsIn(caster))
         {
             ShowCharacterTrayButton(show: true, snap: false);

@@ -20,7 +20,7 @@ public sealed class UICommandData
 /// <summary>Shows or hides a part of the display, changes it, and reacts to its button.</summary>
 public class UIBehaviour : WorldObjectBehavior
 {
-    /// <summary>All that is usually there, instead of one piece.</summary>
+    /// <summary>Shows or hides all usual controls instead of one.</summary>
     [Authored]
     protected bool m_DefaultUI = true;
 
@@ -79,7 +79,7 @@ public class UIBehaviour : WorldObjectBehavior
     [Authored]
     private bool m_SendUICommandsOnActivate;
 
-    /// <summary>What the object itself says about a command counts more.</summary>
+    /// <summary>Commands in the data of the world object replace the behaviour's own.</summary>
     [Authored]
     private bool _updateCommandsFromWOData;
 
@@ -107,7 +107,7 @@ public class UIBehaviour : WorldObjectBehavior
             HideUI();
             if (m_DefaultUI && m_ShowUIOnDeactivate && Locator.Get<UIService>() is { } display)
             {
-                // Whoever else shows it meanwhile has to wait.
+                // Other code can't show the controls while this behaviour holds them.
                 Hold(display.KeptAway, display.DefaultTypes);
             }
         }

@@ -6,7 +6,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Plays a looping sound at the object's place until it is stopped.</summary>
 public class LoopAudioBehaviour : WorldObjectBehavior
 {
-    /// <summary>By which it is stopped again.</summary>
+    /// <summary>The name with which the loop is stopped.</summary>
     [Authored]
     protected string m_AudioID = "";
 

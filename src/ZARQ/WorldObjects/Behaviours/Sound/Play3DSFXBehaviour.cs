@@ -9,7 +9,7 @@ public class Play3DSFXBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_UseNonLoopingSFX = true;
 
-    /// <summary>One of them each time.</summary>
+    /// <summary>Each time one of these sounds plays, by chance.</summary>
     [Authored]
     protected string[] m_RandomSFXs = [];
 
@@ -35,14 +35,14 @@ public class Play3DSFXBehaviour : WorldObjectBehavior
     [Authored]
     protected ZARQAudioManager.eSfxType m_SFXType;
 
-    /// <summary>Whose sound it is.</summary>
+    /// <summary>The sound belongs to this object, not to a shared id.</summary>
     [Authored]
     protected bool m_UseThisObjectForId = true;
 
     [Authored]
     protected SceneObject m_SFXIdOverride;
 
-    /// <summary>Where it comes from.</summary>
+    /// <summary>The sound comes from the place of this object.</summary>
     [Authored]
     protected bool m_PlayUnderThisTransform = true;
 

@@ -26,7 +26,7 @@ public class PlaySFXBehaviour : WorldObjectBehavior
     [Authored]
     protected ZARQAudioManager.sSFXTrigger[] m_TimedSFXs = [];
 
-    /// <summary>One of them each time.</summary>
+    /// <summary>Each time one of these sounds plays, by chance.</summary>
     [Authored]
     protected List<string> m_RandomSFXs = [];
 
@@ -36,7 +36,7 @@ public class PlaySFXBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_PlaySFXOnDeactivate;
 
-    /// <summary>Not again while it still sounds.</summary>
+    /// <summary>The sound doesn't start again while it is still playing.</summary>
     [Authored]
     protected bool m_LimitAmountOfAudioPlayed;
 
@@ -98,7 +98,7 @@ public class PlaySFXBehaviour : WorldObjectBehavior
     private int _currentIndex = 1;
     private int _loopTagIndex;
 
-    /// <summary>Of the loop it started last.</summary>
+    /// <summary>The tag of the loop that was started last.</summary>
     public string CurrentLoopingTag { get; private set; }
 
     protected internal override bool NeedsUpdates => m_TimedSFXs.Length > 0 || _useSequentialIndex || _playLoopIfCharacterMoving;

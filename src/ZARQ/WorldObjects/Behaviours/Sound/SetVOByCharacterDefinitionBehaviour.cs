@@ -14,7 +14,7 @@ public sealed class SetVOByCharacterDefinitionBehaviour : SelfTriggeringBehavior
     [Authored, Needed]
     private ZonePlayVOBehavior _voBehaviorToSet;
 
-    /// <summary>For other colours nothing is said.</summary>
+    /// <summary>The spoken line for each colour; none for all others.</summary>
     [Authored]
     private List<VFXColorToVO> _colorToVOList = [];
 
@@ -35,7 +35,7 @@ public sealed class SetVOByCharacterDefinitionBehaviour : SelfTriggeringBehavior
     [Serializable]
     public struct VFXColorToVO
     {
-        /// <summary>As the pup's definition calls it.</summary>
+        /// <summary>The name of the colour in the pup's definition.</summary>
         public string FXColor;
 
         /// <summary>The key of the line.</summary>

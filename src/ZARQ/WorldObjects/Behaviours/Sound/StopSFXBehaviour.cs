@@ -14,14 +14,14 @@ public class StopSFXBehaviour : SelfTriggeringBehavior
     [Authored]
     protected bool m_StopLoop;
 
-    /// <summary>As it ends by itself.</summary>
+    /// <summary>Plays the end of the loop instead of cutting it off.</summary>
     [Authored]
     protected bool m_EndLoop;
 
     [Authored]
     private bool _fadeOut;
 
-    /// <summary>Whose loop it ends instead.</summary>
+    /// <summary>Stops the loop of this behaviour instead.</summary>
     [Authored]
     private PlaySFXBehaviour _loopingSFXBehaviour;
 

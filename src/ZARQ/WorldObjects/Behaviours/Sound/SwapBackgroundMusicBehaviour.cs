@@ -17,7 +17,7 @@ public class SwapBackgroundMusicBehaviour : WorldObjectBehavior
     [Authored]
     protected Location m_DestinationLocationID;
 
-    /// <summary>Once before the tune.</summary>
+    /// <summary>Plays once before the tune.</summary>
     [Authored]
     protected string m_MusicStart = "";
 

@@ -31,7 +31,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         COUNT = 5,
     }
 
-    /// <summary>What is said about a result.</summary>
+    /// <summary>The spoken lines for the results of a game.</summary>
     [Serializable]
     public struct HighscoreVOValues
     {
@@ -39,7 +39,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         public string value;
     }
 
-    /// <summary>With the key of the line.</summary>
+    /// <summary>The placeholder is the key of the line.</summary>
     public const string VO_PLAYED_SAVE_KEY = "PLAYED_{0}";
 
     [Authored]
@@ -78,7 +78,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
     [Authored]
     protected bool m_PlayOnCharacterBusy = true;
 
-    /// <summary>Until the town begins anew.</summary>
+    /// <summary>The line plays once, and again only after the town has been reset.</summary>
     [Authored]
     protected bool m_PlayOncePerWorldReset;
 
@@ -125,7 +125,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
     [Authored]
     protected string m_VoiceOverToPlay = "";
 
-    /// <summary>Said instead at each so-many-th occasion.</summary>
+    /// <summary>This line plays instead at each occasion with a certain number.</summary>
     [Authored]
     protected string m_RandomCTAVO = eVoiceOverData.NONE;
 
@@ -153,14 +153,14 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         set => m_VoiceOverToPlay = value;
     }
 
-    /// <summary>It was said since the town began anew.</summary>
+    /// <summary>The line has played since the last reset of the town.</summary>
     public bool VOPlayedSaved { get; private set; }
 
     public bool IsOncePerWorldReset => m_PlayOncePerWorldReset;
 
     bool IForgetful.BeginsAnew => !IsOncePerWorldReset;
 
-    // A place greets nobody who is still being taught how to play: it would be said for good.
+    // No greetings during the tutorial: a line that plays only once would be lost.
     private bool MayGreet => VOController.PlayZoneIntroVOs || !m_PlayOncePerWorldReset;
 
     private string TimerId => string.Format(CultureInfo.InvariantCulture, "ZonePlayVOBehavior_{0}", InstanceId);
@@ -259,7 +259,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
     /// <summary>For others to put off the line that is said now and then.</summary>
     public void RestartTimer() => m_Timer?.Start(m_TimerDelay);
 
-    /// <param name="character">Who came near; else the pup that is played.</param>
+    /// <param name="character">The pup that came near; null for the played one.</param>
     public void TryPlay(Character character = null)
     {
         if (_skipPlayIfOtherVOPlaying && VOController.IsPlaying)
@@ -268,7 +268,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         }
         if (Play(IfAlive(character) ?? Pup) is { } played)
         {
-            // It begins a moment later. Without such a line, or when another thing says it, there is no end to wait for.
+            // The line begins a moment later. If it doesn't exist, or another object says it, there is no end to wait for.
             _currentVO = Alive(VOController.GetVOResource(played)) ? played : null;
         }
         else
@@ -292,7 +292,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         }
     }
 
-    // The key of what is said now, or null.
+    // Returns the key of the line that plays now, or null.
     private string Play(Character character)
     {
         if (!Alive(character) || !CanPlayVO(character))
@@ -336,7 +336,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         return !isPlayed ? null : isOwn ? key : "";
     }
 
-    /// <param name="isOwn">It says the line itself.</param>
+    /// <param name="isOwn">This object says the line itself.</param>
     private bool PlayOncePerReset(string key, out bool isOwn)
     {
         isOwn = m_OncePerResetVOWorldObject == eWorldObjectTag.NONE;
@@ -359,7 +359,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         }
         else
         {
-            // Nobody is there who could say it.
+            // No world object with the tag is there to say the line.
             return false;
         }
         VOPlayedSaved = true;

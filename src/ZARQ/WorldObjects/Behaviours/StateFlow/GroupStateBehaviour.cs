@@ -31,7 +31,7 @@ public class GroupStateBehaviour : WorldObjectBehavior
     {
         foreach (var thing in IfAlive(m_Group)?.GetComponentsInChildren<WorldObject>() ?? [])
         {
-            // One that hasn't begun yet begins there.
+            // An object that isn't initialized yet begins in this state.
             if (thing.Context?.GetState(stateId) is WorldObjectState state)
             {
                 thing.SetInitialState(state);

@@ -11,7 +11,7 @@ public class RestartOnLocationChangeBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_SetStateOnLocationChange;
 
-    /// <summary>Else its state just ends.</summary>
+    /// <summary>The object starts anew; otherwise only its current state ends.</summary>
     [Authored]
     protected bool m_RestartOnLocationChange = true;
 

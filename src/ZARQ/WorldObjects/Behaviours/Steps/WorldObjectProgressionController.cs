@@ -100,7 +100,7 @@ public class WorldObjectProgressionController : WorldObjectBaseController, ISeri
         _progressionWorldObjects.Clear();
     }
 
-    /// <summary>Who leaves before the end begins anew.</summary>
+    /// <summary>A progression that wasn't completed starts anew when the object has left the picture.</summary>
     public override void OnObjectHidden()
     {
         base.OnObjectHidden();

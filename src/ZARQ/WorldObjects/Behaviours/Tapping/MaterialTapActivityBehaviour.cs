@@ -35,7 +35,7 @@ public class MaterialTapActivityBehaviour : TapActivityBehaviour
         base.ActivateBehavior();
         m_ActiveSFXThresholds.Clear();
         m_ActiveSFXThresholds.AddRange(m_SFXThresholds);
-        // What was finished before keeps its copy until then.
+        // A renderer of a finished activity has a copy of its material already.
         if (Alive(m_RendererToAnimateMaterial) && Locator.Get<MaterialDuplicator>() is { } duplicator && !duplicator.IsRendererDuplicated(m_RendererToAnimateMaterial))
         {
             duplicator.DuplicateRendererMaterials(m_RendererToAnimateMaterial);

@@ -27,7 +27,7 @@ public class ObjectListRandomToggleBehaviour : WorldObjectBehavior
     [Authored]
     protected List<ObjectGroup> m_ObjectGroups = [];
 
-    // One memory for all groups.
+    // All groups share these two.
     private int m_LastToggledIndex;
     private int m_DuplicationCount;
 

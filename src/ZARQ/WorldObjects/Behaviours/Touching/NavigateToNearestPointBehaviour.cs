@@ -35,7 +35,7 @@ public class NavigateToNearestPointBehaviour : NavigateToBehaviour
         }
     }
 
-    // What lies over the water is far away.
+    // A place without a complete way counts as further away than it is.
     private static float WayTo(Vector3 place, Vector3 from, PathAgent agent)
         => Alive(agent) && agent.Probe(place, out _, out var length) == PathResult.Complete ? length : Vector3.Distance(place, from) * DETOUR;
 

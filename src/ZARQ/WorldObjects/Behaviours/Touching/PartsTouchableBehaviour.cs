@@ -6,7 +6,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Lets each part of a thing react to a tap in its own way, and the whole thing to a stroke.</summary>
 public sealed class PartsTouchableBehaviour : WorldObjectSwipeTapBehaviour
 {
-    /// <summary>One for each of the colliders, in their order.</summary>
+    /// <summary>One behaviour for each of the colliders, in the same order.</summary>
     [Authored]
     private List<WorldObjectBehavior> _triggerOnTaps = [];
 

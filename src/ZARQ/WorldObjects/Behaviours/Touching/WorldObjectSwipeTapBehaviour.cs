@@ -11,7 +11,7 @@ using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Tells swipes over its object from taps on its parts. Derived classes say what they do.</summary>
+/// <summary>Distinguishes swipes over its object from taps on its parts. Subclasses handle both.</summary>
 public class WorldObjectSwipeTapBehaviour : WorldObjectTouchableBehavior
 {
     /// <summary>Shares of the screen.</summary>
@@ -26,7 +26,7 @@ public class WorldObjectSwipeTapBehaviour : WorldObjectTouchableBehavior
     [Authored]
     protected int m_TapDetectionColliderMask;
 
-    /// <summary>Else up and down.</summary>
+    /// <summary>Horizontal swipes count; otherwise vertical ones.</summary>
     [Authored]
     protected bool m_CheckHorizontalSwipes = true;
 

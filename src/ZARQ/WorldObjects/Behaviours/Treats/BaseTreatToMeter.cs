@@ -41,13 +41,13 @@ public abstract class BaseTreatToMeter : SelfTriggeringBehavior
     [AliveOrNull]
     protected abstract ParticleEmitter TrailParticles { get; }
 
-    /// <summary>What flies.</summary>
+    /// <summary>The object that flies to the meter.</summary>
     [AliveOrNull]
     protected abstract Transform ToMove { get; }
 
     protected virtual float WorldToUIScale => WORLD_TO_UI_SCALE;
 
-    /// <summary>What its way follows at the end, should the meter move.</summary>
+    /// <summary>The end of the path follows this object, as the meter can move.</summary>
     [AliveOrNull]
     protected virtual Transform UITarget => null;
 
@@ -103,14 +103,14 @@ public abstract class BaseTreatToMeter : SelfTriggeringBehavior
         OnPostTrigger();
     }
 
-    /// <summary>It has landed and counts.</summary>
+    /// <summary>Called when the treat has reached the meter and counts.</summary>
     protected abstract void OnTreatReachedMeter();
 
     /// <summary>The one through which the thing is seen.</summary>
     [AliveOrNull]
     protected abstract Camera GetMainCamera();
 
-    /// <summary>Where it lands, in the space of the display.</summary>
+    /// <summary>The treat's target in the space of the controls.</summary>
     protected abstract Vector3 GetTreatTarget();
 
     protected virtual void OnPostTrigger()

@@ -14,7 +14,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Ends the state or triggers other behaviours after a time. The time left can be saved.</summary>
 public class TimerBehaviour : SelfTriggeringBehavior, ISerializable, IForgetful
 {
-    /// <summary>With the name of the scene object.</summary>
+    /// <summary>The placeholder is the name of the scene object.</summary>
     public const string SavedTimer = "SavedTimer_{0}";
 
     [Authored]
@@ -52,7 +52,10 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable, IForgetful
     [Authored]
     protected bool _continueTimerIfStarted;
 
-    /// <summary>The last moment waits until nobody sees the object, and no lesson goes on: what was mended doesn't break before anybody's eyes.</summary>
+    /// <summary>
+    /// The timer ends only while the object is out of the picture and no lesson runs, so that a repaired thing doesn't break
+    /// before the player's eyes.
+    /// </summary>
     [Authored]
     protected bool m_WaitsUnseen;
 
@@ -69,7 +72,7 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable, IForgetful
         remove => _timerDone -= value;
     }
 
-    /// <summary>What is left outlasts the object, and the game.</summary>
+    /// <summary>The remaining time is saved.</summary>
     public bool IsWorldResetTimer => _isWorldResetTimer;
 
     bool IForgetful.BeginsAnew => !IsWorldResetTimer;

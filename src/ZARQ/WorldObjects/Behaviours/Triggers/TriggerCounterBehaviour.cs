@@ -17,7 +17,7 @@ public class TriggerCounterBehaviour : WorldObjectBehavior
     [Authored]
     protected WorldObjectBehavior m_BehaviourToTrigger;
 
-    /// <summary>Each time that isn't enough yet.</summary>
+    /// <summary>Triggered each time the counter hasn't reached its goal yet.</summary>
     [Authored]
     protected WorldObjectBehavior _triggerOnCounterFail;
 

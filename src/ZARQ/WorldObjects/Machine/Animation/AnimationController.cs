@@ -21,7 +21,7 @@ public class AnimationController : WorldObjectBaseController
     [Authored]
     protected RunningAnimationUpdater _runningAnimationUpdater;
 
-    /// <summary>Whose speed is measured; the world object's when there is none.</summary>
+    /// <summary>The object whose speed drives the run animation; null for the world object.</summary>
     [Authored]
     protected Transform _customTransformForRunAnim;
 
@@ -33,7 +33,7 @@ public class AnimationController : WorldObjectBaseController
     private bool m_HasInitialized;
     private bool _isRunning;
 
-    /// <summary>Told the id of the state.</summary>
+    /// <summary>Raised with the id of the animation state; then all handlers are removed.</summary>
     public event Action<string> OnAnimationEntered
     {
         add => Handlers.AddOnce(ref m_OnAnimationEntered, value);

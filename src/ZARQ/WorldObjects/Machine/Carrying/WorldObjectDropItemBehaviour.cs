@@ -27,7 +27,7 @@ public sealed class WorldObjectDropItemBehaviour : WorldObjectTouchableBehavior,
     [Authored]
     private Transform _destinationAnchor;
 
-    /// <summary>In metres from the destination.</summary>
+    /// <summary>The distance to the destination in metres.</summary>
     [Authored]
     private float _distanceToReset = 30;
 

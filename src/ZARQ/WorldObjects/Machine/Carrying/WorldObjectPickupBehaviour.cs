@@ -24,7 +24,7 @@ namespace ZARQ.WorldObjects;
 /// </summary>
 public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
 {
-    /// <summary>What kind of thing it is. The numbers are kept in saves.</summary>
+    /// <summary>The kind of a thing that can be carried. Saves store the numbers.</summary>
     public enum ePickupType
     {
         None = 0,
@@ -76,10 +76,10 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
         FloatingHouse = 46,
     }
 
-    /// <summary>In metres: a pup that has not gone further doesn't take up again what it has just put down.</summary>
+    /// <summary>In metres: the pup must go this far before it picks up again the thing that it has just put down.</summary>
     private const float MIN_DISTANCE_TO_PICKUP_AGAIN = 0.5f;
 
-    /// <summary>In metres round the thing.</summary>
+    /// <summary>In metres around the thing.</summary>
     private const float NAV_MESH_SEARCH_RADIUS = 10;
 
     [Authored]
@@ -95,7 +95,7 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
     [Authored]
     private ePickupType m_PickupType;
 
-    /// <summary>The name of what it is meant for.</summary>
+    /// <summary>The tag of the thing's target.</summary>
     [Authored, TypeSafeEnum(typeof(eWorldObjectTag))]
     private string m_PickupObjectTargetTag;
 
@@ -135,7 +135,7 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
     [Authored]
     private NavigateToBehaviour _pickupNavigateTo;
 
-    /// <summary>In metres; 0 for the tool's own reach.</summary>
+    /// <summary>In metres; 0 for the distance of the pup's tool.</summary>
     [Authored]
     private float _overridePickupDistance;
 
@@ -160,7 +160,7 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
     private Action m_OnObjectStartPickUp;
     private WorldObjectService m_WorldObjectService;
 
-    // Where a pup last left the zone, and which.
+    // The place where a pup last left the zone, and that pup.
     private Vector3 m_CharacterOutsideZonePosition;
     private CharacterName m_PreviousCasterCharacter = CharacterName.NONE;
     private bool m_AvailableForPickup;
@@ -223,10 +223,10 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
 
     public bool IsObjectShown => m_IsObjectShown;
 
-    /// <summary>Nobody tapped it; the pup came by.</summary>
+    /// <summary>The pup picked the thing up as it came by, without a tap.</summary>
     public bool DidAutomaticPickup => m_DidAutomaticPickup;
 
-    /// <summary>It has got into an on-foot zone, or out of one.</summary>
+    /// <summary>The thing has got into a zone for walking pups, or out of one.</summary>
     public bool IsZoneIncorrect
         => Locator.Get<SandboxAreaService>() is { } areas
             && areas.IsInPedestrianZone(CurrentWorldObject.Transform.Position) != areas.IsInPedestrianZone(m_OriginalWorldPosition);
@@ -370,7 +370,7 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
         }
     }
 
-    /// <summary>It hangs on the pup.</summary>
+    /// <summary>Called when the thing hangs on the pup.</summary>
     public void OnPickedUp()
     {
         if (!string.IsNullOrEmpty(m_OnPickupVO) && m_OnPickupVO != eVoiceOverData.NONE.Value)
@@ -501,7 +501,7 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
         public Transform m_WinchAnchor;
     }
 
-    /// <summary>Where the thing sits on some of the pups.</summary>
+    /// <summary>The place of the thing on some of the pups.</summary>
     [Serializable]
     public sealed class PickupOffsetData
     {

@@ -12,25 +12,25 @@ public class ChangeParticlePropertyBehaviour : WorldObjectBehavior
     [Authored]
     protected List<ParticleEmitter> m_ParticleSystems = [];
 
-    /// <summary>Without it nothing changes.</summary>
+    /// <summary>Must be on for the colour to change.</summary>
     [Authored]
     protected bool m_ChangeColor;
 
     [Authored]
     protected bool m_ChangeStartColor;
 
-    /// <summary>Each particle has one of these colours.</summary>
+    /// <summary>Each particle gets a random colour from this gradient.</summary>
     [Authored]
     protected Gradient m_StartColor = new();
 
-    /// <summary>Only when the start colour stays.</summary>
+    /// <summary>Only used if the start colour doesn't change.</summary>
     [Authored]
     protected bool m_ChangeColorOverLifetime;
 
     [Authored]
     protected Gradient m_ColorOverLifetime = new();
 
-    /// <summary>Only when the others stay.</summary>
+    /// <summary>Only used if neither of the other colours changes.</summary>
     [Authored]
     protected bool m_ChangeColorBySpeed;
 

@@ -2,7 +2,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Utilities;
 
-/// <summary>Somebody draws on the town.</summary>
+/// <summary>The player draws on a thing of the town.</summary>
 public sealed class DrawingGameEvent : BaseGameEvent
 {
     public enum eEventType
@@ -25,6 +25,6 @@ public sealed class DrawingGameEvent : BaseGameEvent
 
     public static void SendEvent(eEventType eventType, WorldObject sender) => GameEventDispatcher.DispatchEvent(new DrawingGameEvent { EventType = eventType, Sender = sender });
 
-    /// <summary>Whether it happened on the same canvas: to the thing itself, to a part of it or to what it is a part of.</summary>
+    /// <summary>Whether the drawing is on this thing, on one of its parts or on its parent.</summary>
     public bool Concerns(WorldObject thing) => Alive(Sender) && Alive(thing) && Sender.Transform.IsOneWith(thing.Transform);
 }

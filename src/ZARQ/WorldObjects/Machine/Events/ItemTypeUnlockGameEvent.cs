@@ -2,7 +2,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Utilities;
 
-/// <summary>All things of a kind open.</summary>
+/// <summary>All things of a type are unlocked.</summary>
 public sealed class ItemTypeUnlockGameEvent : BaseGameEvent
 {
     private ItemTypeUnlockGameEvent()

@@ -2,7 +2,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Utilities;
 
-/// <summary>Something can be picked up from now on, or no more.</summary>
+/// <summary>A thing can be picked up from now on, or no longer.</summary>
 public sealed class PickupStateChangeGameEvent : BaseGameEvent
 {
     private PickupStateChangeGameEvent()

@@ -3,7 +3,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Utilities;
 
-/// <summary>Something that was put in order is to fall back, or to stay as it is.</summary>
+/// <summary>Tells a thing to change from its repaired or clean state to a worse one, or back.</summary>
 public sealed class RegressionGameEvent : BaseGameEvent
 {
     public enum eRegressionType
@@ -20,7 +20,7 @@ public sealed class RegressionGameEvent : BaseGameEvent
     [Serializable]
     public struct RegressionData
     {
-        /// <summary>It goes on where it was when the game was closed.</summary>
+        /// <summary>The countdown continues from the saved time.</summary>
         public bool LoadGame;
 
         /// <summary>The change counts, and is remembered.</summary>

@@ -22,7 +22,7 @@ public class CharacterServiceBehaviour : PassingChangeBehavior
     [Authored]
     protected OtherCharacterLoadData m_OtherCharacterLoadData = new();
 
-    /// <summary>Somebody who stands in the scene.</summary>
+    /// <summary>A character that is part of the scene.</summary>
     [Authored]
     protected Character m_CustomCharacter;
 

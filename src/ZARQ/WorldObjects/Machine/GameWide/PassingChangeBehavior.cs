@@ -18,7 +18,7 @@ public abstract class PassingChangeBehavior : WorldObjectBehavior
         base.Dispose();
     }
 
-    /// <summary>Puts back what this one has changed.</summary>
+    /// <summary>Takes back the changes of this behaviour.</summary>
     internal void Undo()
     {
         if (m_IsChanged)
@@ -28,7 +28,7 @@ public abstract class PassingChangeBehavior : WorldObjectBehavior
         }
     }
 
-    /// <summary>Switches something off that others may want off as well, or gives back what this object holds of it.</summary>
+    /// <summary>Takes or gives back a hold that other objects may have as well.</summary>
     protected void SetHeld(Holds what, bool isHeld)
     {
         if (isHeld)

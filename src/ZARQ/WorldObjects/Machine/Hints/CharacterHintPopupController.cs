@@ -32,21 +32,21 @@ public class CharacterHintPopupController : BaseHintPopupController
     [Authored]
     private CharacterUIDefinition m_CharacterUIDefinition;
 
-    /// <summary>Only shown when somebody asks for it.</summary>
+    /// <summary>The popup is shown only when other code asks for it.</summary>
     [Authored]
     private bool m_DynamicHint;
 
     [Authored]
     private Transform m_SpinAnchor;
 
-    /// <summary>In the colour of the pup.</summary>
+    /// <summary>These get the colour of the pup.</summary>
     [Authored]
     private List<MeshRenderer> m_HintBackgrounds = [];
 
     [Authored]
     private List<MeshRenderer> m_CharacterButtonIcons = [];
 
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>The pups in the order in which the popup shows them.</summary>
     [Authored]
     private List<CharacterContainer> m_CharacterContainerList = [];
 
@@ -241,7 +241,7 @@ public class CharacterHintPopupController : BaseHintPopupController
 
     private void ShowIcon(AssetHandle<Material> loaded)
     {
-        // Another may be on its way already.
+        // Another picture may have been requested since.
         if (loaded != _currentAssetReference?.Handle || !Alive(loaded.Result))
         {
             return;

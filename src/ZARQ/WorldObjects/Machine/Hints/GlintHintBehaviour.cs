@@ -8,11 +8,11 @@ namespace ZARQ.WorldObjects;
 /// <summary>Lets a glint run over a thing from time to time, while that can be seen.</summary>
 public class GlintHintBehaviour : HintBehaviour
 {
-    /// <summary>All that the object shows when none are named.</summary>
+    /// <summary>Empty for all visible parts of the object.</summary>
     [Authored]
     private List<MeshRenderer> m_Renderers = [];
 
-    /// <summary>Comes before others.</summary>
+    /// <summary>This object glints before others.</summary>
     [Authored]
     private bool m_IsHologram;
 

@@ -5,7 +5,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Fetches the pup that a world object's popup shows, for those who then send it there.</summary>
+/// <summary>Changes to the pup that the popup of a world object shows.</summary>
 internal sealed class CharacterSummoner(ICharacterNotification waiting)
 {
     private WorldObject m_WorldObject;
@@ -16,7 +16,7 @@ internal sealed class CharacterSummoner(ICharacterNotification waiting)
     public static bool IsCurrentCharacterValid(WorldObject worldObject)
         => Locator.Get<CharacterService>()?.CurrentCharacter is { } character && IfAlive(worldObject)?.WorldObjectData?.IsCharacterValid(character.CharacterName) is true;
 
-    /// <summary>The one who waits hears of it when the pup is there, unless it isn't coming.</summary>
+    /// <summary>Calls the pup. The receiver is notified when it is there, unless the pup can't come.</summary>
     public void Summon(WorldObject worldObject)
     {
         var summoned = IfAlive(worldObject)?.GetController<CharacterHintPopupController>()?.GetCurrentShownCharacterName() ?? CharacterName.NONE;

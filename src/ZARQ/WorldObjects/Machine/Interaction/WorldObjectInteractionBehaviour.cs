@@ -30,7 +30,7 @@ public class WorldObjectInteractionBehaviour : WorldObjectTouchableBehavior, ICh
 
     public override eInteractionType InteractionType => m_InteractionType;
 
-    // Who can't get off a ride by a touch on the ground isn't called off it either: the ride would wait for its rider for ever.
+    // A pup on a ride that it can't leave by a touch on the ground can't be called away either: the ride would never end.
     private bool IsPupOnRideBeside
         => Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: false } && CurrentWorldObject is { } thing
             && Locator.Get<CharacterService>()?.CurrentCharacter?.Carried.IsHeldBeside(thing.Transform) is true;
@@ -130,7 +130,7 @@ public class WorldObjectInteractionBehaviour : WorldObjectTouchableBehavior, ICh
 
     protected bool IsCurrentCharacterValid() => CharacterSummoner.IsCurrentCharacterValid(CurrentWorldObject);
 
-    /// <summary>Both in a zone for walkers, or both outside.</summary>
+    /// <summary>Whether the pup and the object are both inside or both outside a zone for walking pups.</summary>
     protected bool IsCurrentCharacterInMatchingZone()
         => Locator.Get<CharacterService>()?.CurrentCharacter is { } character && Locator.Get<SandboxAreaService>() is { } areas && CurrentWorldObject is { } worldObject
             && areas.IsInPedestrianZone(character.Transform.Position) == areas.IsInPedestrianZone(worldObject.Transform.Position);

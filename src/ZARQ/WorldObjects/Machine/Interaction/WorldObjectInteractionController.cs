@@ -49,7 +49,7 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
     [Authored]
     protected WorldObjectInteractionBehaviour m_WorldObjectInteractionBehaviour;
 
-    /// <summary>Where the pup stands.</summary>
+    /// <summary>The place of the pup during the interaction.</summary>
     [Authored]
     protected Transform m_CharacterAnchor;
 
@@ -62,14 +62,14 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
     [Authored]
     protected List<CharacterToTransform> m_CharacterToCharacterAnchors = [];
 
-    /// <summary>What the pup looks at.</summary>
+    /// <summary>The pup looks at this object.</summary>
     [Authored]
     protected Transform m_RotateTowardAnchor;
 
     [Authored]
     protected List<CharacterToTransform> m_CharacterToRotateTowardAnchors = [];
 
-    /// <summary>Where it goes on to after turning.</summary>
+    /// <summary>The place to which the pup goes on after it has turned.</summary>
     [Authored]
     protected List<CharacterToTransform> m_FollowUpCharactersToAnchor = [];
 
@@ -91,7 +91,7 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
     [Authored]
     protected bool m_ShowCancelButtonWhenInteractionReady = true;
 
-    /// <summary>Else only the pups with an entry of their own change their form.</summary>
+    /// <summary>All pups get out of their vehicle or into it; otherwise only those with an entry of their own.</summary>
     [Authored]
     protected bool m_TryChangeCharacterForm = true;
 
@@ -152,7 +152,7 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
     [Authored]
     protected List<TimelinePlayer> m_CompletedTimelines = [];
 
-    /// <summary>Where the object begins when it was done before.</summary>
+    /// <summary>The initial state of an object whose activity has been completed.</summary>
     [Authored]
     protected WorldObjectState m_CompletedState;
 
@@ -221,7 +221,7 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
     public bool IsInteractionAvailable
         => !Alive(m_CharacterHintPopupController) || (m_CharacterHintPopupController.IsPopupValid && m_CharacterHintPopupController.IsShown);
 
-    /// <summary>The pup has work elsewhere: led away from it, it would do neither that nor what it was led to.</summary>
+    /// <summary>Whether the pup works at another thing. If it were called away, it would finish neither activity.</summary>
     public static bool IsPupAtWorkBeside(WorldObject thing)
         => Locator.Get<TouchNavigationService>()?.NavigationOff.Owners.Any(one => one.Owner is WorldObjectInteractionController job && Alive(job)
             && !job.Transform.IsOneWith(thing.Transform)) is true;
@@ -269,7 +269,7 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
         }
         if (m_IsInteractionStarted)
         {
-            // Its area goes while a pup is busy here.
+            // The area is being unloaded while a pup is busy here.
             OnInteractionDoneOrCanceled();
             if (CurrentCharacter is { } character)
             {
@@ -470,7 +470,7 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
         if (Locator.Get<TouchNavigationService>() is { } touchNavigation)
         {
             touchNavigation.NavigationOff.GiveBack(this);
-            // Also what steps of the activity have switched off without giving it back.
+            // Set directly, as steps of the activity may have switched the navigation off without switching it on again.
             touchNavigation.IsNavigationEnabled = true;
         }
         if (m_DisableCameraZoneOnInteractionEnd)

@@ -3,7 +3,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.PatternGeneration;
 
-/// <summary>Something was collected.</summary>
+/// <summary>A thing was collected.</summary>
 public sealed class CollectableEvent(WorldObject collectableWorldObject, int collectableScore) : BaseGameEvent
 {
     public WorldObject CollectableWorldObject { get; } = collectableWorldObject;

@@ -18,7 +18,7 @@ public class PatternController : WorldObjectBaseController
     [Authored]
     private WorldObject _comboCollectable;
 
-    /// <summary>These are only turned with the others.</summary>
+    /// <summary>More things, which only rotate with the others.</summary>
     [Authored]
     private List<WorldObject> _extraCollectables = [];
 
@@ -40,7 +40,7 @@ public class PatternController : WorldObjectBaseController
         GameEventDispatcher.RemoveEventHandler<CollectableEvent>(OnCollected);
     }
 
-    /// <param name="eulerRotation">In degrees, in the world.</param>
+    /// <param name="eulerRotation">In degrees, in world space.</param>
     public void UpdateObjectRotation(Vector3 eulerRotation)
     {
         foreach (var thing in (IEnumerable<WorldObject>)[.. _collectables, _comboCollectable, .. _extraCollectables])

@@ -5,7 +5,7 @@ using ZARQ.Assets;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Puts an object onto, into or beside a loaded model, whatever its size is.</summary>
+/// <summary>Puts an object on, in or beside a loaded model of any size.</summary>
 public class AssetVisualBoundsBehaviour : SelfTriggeringBehavior
 {
     /// <summary>0 is the lower corner of the model, 1 the upper one.</summary>

@@ -59,6 +59,6 @@ public class CameraSpawnObjectController : WorldObjectBaseController
         IfAlive(m_LastSpawnObjectVisual)?.SetActive(false);
     }
 
-    /// <summary>Its state ends with the next frame.</summary>
+    /// <summary>Ends the current state in the next frame.</summary>
     protected void OnSetupDone() => m_EndStateOnUpdate = true;
 }

@@ -57,14 +57,14 @@ public class LockBadgeController : WorldObjectBaseController
     [Authored]
     protected List<SceneObject> m_EffectsObjects = [];
 
-    /// <summary>It stands for an item that is there.</summary>
+    /// <summary>The badge belongs to an item that exists.</summary>
     public bool HasItem => !string.IsNullOrEmpty(Id) && m_LockedItems.Length > 0;
 
     public string Id => IfAlive(m_Entity)?.Id;
 
     public LockedItemController[] LockedItems => m_LockedItems;
 
-    /// <summary>Whose treats unlock it; none when it is unlocked.</summary>
+    /// <summary>The pup whose treats unlock the item; NONE for an unlocked item.</summary>
     public CharacterName Character { get; private set; }
 
     public override void Initialize(WorldObject worldObject)
@@ -159,7 +159,7 @@ public class LockBadgeController : WorldObjectBaseController
         return m_LockedItems;
     }
 
-    /// <summary>In whose list the item stands, locked or not.</summary>
+    /// <summary>The pup in whose list the item stands, locked or not.</summary>
     public CharacterName GetLinkedCharacter() => Locator.Get<CharacterProgressionService>()?.ItemIsLinkedWith(Id) ?? CharacterName.NONE;
 
     protected virtual CharacterName GetLockedByCharacter() => (CharacterName)(Locator.Get<CharacterProgressionService>()?.ItemIsLockedBy(Id) ?? 0);

@@ -59,7 +59,7 @@ public class LockedItemController : WorldObjectBaseController, IValidator
     [Authored]
     protected string m_VoiceOverAtPayoffEnd = "NONE";
 
-    /// <summary>What can be won for all places at once. The numbers are stored.</summary>
+    /// <summary>Types of items that are unlocked in all places at once. The numbers are stored.</summary>
     public enum LockedByType
     {
         NONE = 0,
@@ -114,7 +114,7 @@ public class LockedItemController : WorldObjectBaseController, IValidator
         base.Dispose();
     }
 
-    /// <summary>Told when the item has been revealed.</summary>
+    /// <summary>Adds an object that is notified when the item has been revealed.</summary>
     public void RegisterLockable(ILockable lockable)
     {
         if (!_lockables.Contains(lockable))
@@ -254,7 +254,7 @@ public class LockedItemController : WorldObjectBaseController, IValidator
         m_LockedRenderers = [.. m_UnlockedParent.GetComponentsInChildren<MeshRenderer>(true).Except(fromAfar.OfType<MeshRenderer>()).Where(IsShown).Select(Duplicate)];
     }
 
-    // What comes only in the course of a joke is no part of the toy.
+    // Parts that appear only during an activity aren't shown with the prize.
     private bool IsShown(MeshRenderer part)
     {
         for (var at = part.Transform; Alive(at) && at != m_UnlockedParent.Transform; at = at.Parent)

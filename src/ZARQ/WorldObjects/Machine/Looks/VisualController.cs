@@ -23,7 +23,7 @@ public class VisualController : WorldObjectBaseController, ISerializable
         public Transform Parent;
     }
 
-    /// <summary>Marks what was not placed but made while playing.</summary>
+    /// <summary>Marks objects that were made while playing.</summary>
     public const string DYNAMICALLY_SPAWNED = "Spawned";
 
     [Authored]
@@ -134,7 +134,7 @@ public class VisualController : WorldObjectBaseController, ISerializable
         }
         if (ease == Ease.OutBack && target.X <= m_VisualContainer.LocalScale.X)
         {
-            // What shrinks swells a little first.
+            // InBack: an object that shrinks gets a little larger first.
             ease = Ease.InBack;
         }
         m_ScaleTweener = m_VisualContainer.TweenScale(target, animDuration).WithEase(ease).OnCompleted(() => Guard.Raise(m_OnScaleDone));
@@ -142,7 +142,7 @@ public class VisualController : WorldObjectBaseController, ISerializable
 
     public void SetVisualContainerActive(bool active) => IfAlive(m_VisualContainer)?.SceneObject.SetActive(active);
 
-    /// <summary>Nothing of its looks is kept.</summary>
+    /// <summary>Null: the looks aren't saved.</summary>
     public virtual Hashtable Serialize() => null;
 
     public virtual void Deserialize(Hashtable data)

@@ -154,7 +154,7 @@ public class MoveToBehaviour : SelfTriggeringBehavior, ISerializable
 
     public virtual Hashtable Serialize() => null;
 
-    /// <summary>Whoever makes the object may say where it goes.</summary>
+    /// <summary>Code that makes the object can set its destination.</summary>
     public virtual void Deserialize(Hashtable data)
     {
         m_MovePath.Duration = data.GetValue(MOVE_TO_DURATION, m_MovePath.Duration);

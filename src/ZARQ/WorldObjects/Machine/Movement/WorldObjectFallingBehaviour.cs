@@ -14,7 +14,7 @@ public sealed class WorldObjectFallingBehaviour : WorldObjectBehavior
     /// <summary>In metres to the side, and in metres a second.</summary>
     private const float FALLING_RADIUS = 2;
 
-    /// <summary>In metres round the thing.</summary>
+    /// <summary>In metres around the thing.</summary>
     private const float NAV_MESH_SEARCH_RADIUS = 10;
 
     /// <summary>First to where one can walk.</summary>
@@ -34,7 +34,7 @@ public sealed class WorldObjectFallingBehaviour : WorldObjectBehavior
     private bool m_HasStartedFalling;
     private Vector3 m_StartingVelocity;
 
-    /// <summary>Where it falls from the next time.</summary>
+    /// <summary>The place from which the object falls the next time; null for its own.</summary>
     public Vector3? OverridePosition { get; set; }
 
     public override void ActivateBehavior()

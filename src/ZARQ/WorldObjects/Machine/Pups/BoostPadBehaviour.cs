@@ -27,7 +27,7 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, ISpeaker
     private const string BOOST_ANIMATION_KEY = "Boost";
     private const string DEFAULT_MOTO_SFX = "ZARQ_MotoTP_Boost";
 
-    // In seconds between two of the same.
+    // Seconds until the same sound can play again: that of the first boost, and that of a pad.
     private const float FIRST_BOOST_COOLDOWN = 1.3f;
     private const float PAD_COOLDOWN = 0.1f;
 
@@ -75,7 +75,7 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, ISpeaker
     [Authored]
     private WorldObjectBehavior m_BehaviourToTriggerOnEnd;
 
-    /// <summary>Of a pad whose looks are loaded, theirs.</summary>
+    /// <summary>The animator of the pad; one with loaded looks uses theirs.</summary>
     [Authored]
     private Animator m_Animator;
 

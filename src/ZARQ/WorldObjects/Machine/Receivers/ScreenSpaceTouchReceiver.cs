@@ -8,7 +8,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Takes touches all over the screen: its touch area can stay in front of the camera.</summary>
 public class ScreenSpaceTouchReceiver : WorldObjectTouchReceiver
 {
-    /// <summary>Its own place when there is none.</summary>
+    /// <summary>Null for the receiver's own place.</summary>
     [Authored]
     protected Transform _frontOfCameraTranform;
 

@@ -16,7 +16,7 @@ public class ToggleTouchReceiverBehaviour : SelfTriggeringBehavior
     [Authored]
     protected bool _triggerOnDeactivate;
 
-    /// <summary>Without it, nothing is switched.</summary>
+    /// <summary>Must be on for the receiver to change.</summary>
     [Authored]
     protected bool _setIsHandlingTouch;
 

@@ -8,7 +8,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>A part of a world object that pups can bump into.</summary>
 public class WorldObjectCastReceiver : SceneComponent, IDisposable
 {
-    /// <summary>It counts only while the player has sent the pup to it.</summary>
+    /// <summary>Collisions count only if the player has sent the pup to this object.</summary>
     [Authored]
     protected bool m_IsActivatedByTouch;
 
@@ -22,6 +22,6 @@ public class WorldObjectCastReceiver : SceneComponent, IDisposable
 
     public void OnCastReceived(Character character, RayHit hit) => IfAlive(m_CollisionHandler)?.OnCastReceived(this, character, hit);
 
-    /// <summary>The first part of an object that is told passes on what all of them met.</summary>
+    /// <summary>Called on the first part of an object, after all its parts have been notified of their collisions.</summary>
     public void OnCastingComplete() => IfAlive(m_CollisionHandler)?.OnCastingComplete();
 }

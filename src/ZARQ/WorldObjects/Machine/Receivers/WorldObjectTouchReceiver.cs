@@ -16,11 +16,11 @@ namespace ZARQ.Touches;
 [OnePerObject]
 public class WorldObjectTouchReceiver : BaseTouchHandler
 {
-    // In metres before the camera: what is nearer, and almost as large as it is far, fills the picture and would take every finger.
+    // In metres from the camera, and the object's size as a share of its distance. A near and large object fills the picture, and would get all touches.
     private const float AT_THE_EYE = 3.5f;
     private const float FILLS_PICTURE = 0.9f;
 
-    // A child's finger may miss what is seen by so much, and needs so much at least.
+    // In metres: the tolerance around an object for small fingers, and the smallest area that can be touched.
     private const float FINGER = 0.25f;
     private const float LEAST_SIZE = 1.2f;
 
@@ -58,7 +58,7 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
             TouchManager.Existing?.Refuse(TouchHandler);
             return false;
         }
-        // In a lesson what stands behind that wasn't meant, unless the lesson leads there.
+        // In a lesson, touches also miss the things behind a closed one, unless the lesson waits for them.
         if (Lessons.IsInProgress && TouchManager.Existing is { IsRefused: true } && IfAlive(m_Context)?.IsAwaited is false)
         {
             return false;
@@ -90,7 +90,7 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
         var pup = Locator.Get<CharacterService>()?.CurrentCharacter;
         var wentTo = IfAlive(pup)?.ManualMoveDestination;
         IfAlive(m_Context)?.OnTouchTapped();
-        // What has cameras of its own is no sight of the town.
+        // A screen with its own cameras covers the town, and the town's camera shows nothing.
         if (Locator.Get<SandboxCameraService>() is { MainCameraOff.IsHeld: false } town)
         {
             town.Spotlight.Show(IfAlive(m_Context)?.WorldObject, comes: IfAlive(pup)?.ManualMoveDestination != wentTo);
@@ -123,11 +123,11 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
         return box;
     }
 
-    // What a pup works at may well stand before it.
+    // The thing at which a pup works may hide the pup.
     private static bool IsPupFree()
         => Locator.Get<CharacterService>()?.CurrentCharacter is { } pup && (!pup.IsCharacterBusy || pup.CurrentStateID == eCharacterStateID.MOVE_TO_TARGET);
 
-    /// <summary>So near to the camera that whoever touches it means what is behind.</summary>
+    /// <summary>Whether the object is so near to the camera that a touch means the things behind it.</summary>
     protected virtual bool IsAtTheEye(int finger)
         => TouchManager.Existing is { } touches && touches.PreviousTouchHits.TryGetValue(finger, out var hits) && hits.Exists(hit => hit.ColliderTransform == Transform && hit.Distance < AT_THE_EYE)
             && !(Locator.Get<SandboxCameraService>()?.MainCamera is { } camera && BoundsCollider is { } area

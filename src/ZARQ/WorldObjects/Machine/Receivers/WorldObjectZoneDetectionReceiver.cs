@@ -5,7 +5,7 @@ using ZARQ.WorldObjects;
 
 namespace ZARQ.Zones;
 
-/// <summary>The zone of a thing of the town. What happens in it reaches the thing's current state.</summary>
+/// <summary>The zone of a world object. It notifies the object's current state.</summary>
 public sealed class WorldObjectZoneDetectionReceiver : ZoneDetectionReceiver
 {
     // In metres: along the edge of a zone for walkers a pup would get in and out of its vehicle at every step.

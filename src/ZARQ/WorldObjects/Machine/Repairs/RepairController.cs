@@ -13,8 +13,8 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>
-/// A broken thing that becomes whole when a pup brings the missing part. It counts as whole once the part is handed over, so that nobody
-/// who leaves early has to bring it again.
+/// A broken thing that is repaired when a pup brings the missing part. It counts as repaired once the part is handed over,
+/// so a player who leaves early doesn't have to bring the part again.
 /// </summary>
 public class RepairController : WorldObjectBaseController, ISerializable
 {
@@ -49,21 +49,21 @@ public class RepairController : WorldObjectBaseController, ISerializable
     [Authored]
     protected bool m_UseRepairIDMatching;
 
-    /// <summary>Its part; without one the first that is brought.</summary>
+    /// <summary>The missing part; null for the first fitting one that is brought.</summary>
     [Authored]
     protected RepairPartController m_RepairPartController;
 
     [Authored]
     protected WorldObjectState m_RepairedInitialState;
 
-    /// <summary>In which whoever left while the part snapped on still gets the treats for it.</summary>
+    /// <summary>The initial state if the player left while the part was being mounted. The treats are still paid in it.</summary>
     [Authored]
     protected WorldObjectState m_UnpaidInitialState;
 
     [Authored]
     protected WorldObjectSaveLoadController m_SaveController;
 
-    /// <summary>Where the compass leads whoever carries the part; its id says which thing this is.</summary>
+    /// <summary>The compass leads a pup with the part here. The id identifies the thing.</summary>
     [Authored]
     protected PickupTargetEntity m_Data;
 
@@ -77,14 +77,14 @@ public class RepairController : WorldObjectBaseController, ISerializable
         REPAIRED = 2,
     }
 
-    /// <summary>Null for what has only ids.</summary>
+    /// <summary>Null for things that only have an id.</summary>
     public eRepairType RepairType => string.IsNullOrEmpty(m_RepairType) ? null : (eRepairType)m_RepairType;
 
     public bool IsBroken => repairState == eRepairState.BROKEN;
 
     public PickupTargetEntityData Data => IfAlive(m_Data)?.Data as PickupTargetEntityData;
 
-    /// <summary>By which its own part knows it.</summary>
+    /// <summary>The part finds its thing by this id.</summary>
     public string Id => Data?.Id ?? IfAlive(m_Data)?.Id;
 
     public override void Initialize(WorldObject worldObject)
@@ -130,7 +130,7 @@ public class RepairController : WorldObjectBaseController, ISerializable
         MoveRepairPart();
     }
 
-    /// <summary>It is to be mended again; how it looks stays as it is.</summary>
+    /// <summary>The thing needs to be repaired again. Its look doesn't change.</summary>
     public void Break()
     {
         repairState = eRepairState.BROKEN;

@@ -21,7 +21,7 @@ public class RepairPartController : WorldObjectBaseController, ISerializable
     [Authored]
     protected Transform m_RepairPartTransform;
 
-    /// <summary>Where it sits when it is mounted.</summary>
+    /// <summary>The place of the mounted part.</summary>
     [Authored]
     protected Transform m_FixedRepairPartAnchor;
 
@@ -40,10 +40,10 @@ public class RepairPartController : WorldObjectBaseController, ISerializable
     private Tween m_Sequence;
     private bool m_IsFixed;
 
-    /// <summary>Null for what has only ids.</summary>
+    /// <summary>Null for parts that only have an id.</summary>
     public eRepairType RepairType => string.IsNullOrEmpty(m_RepairType) ? null : (eRepairType)m_RepairType;
 
-    /// <summary>What it belongs to, where it can't belong to another.</summary>
+    /// <summary>The only thing to which the part belongs; null if it fits several.</summary>
     [AliveOrNull]
     public RepairController RepairTarget => m_RepairTarget;
 
@@ -92,7 +92,7 @@ public class RepairPartController : WorldObjectBaseController, ISerializable
             .Join(m_RepairPartTransform.TweenScale(1, MountingSeconds).WithEase(Ease.InQuint));
     }
 
-    /// <summary>It is part of the whole thing now. What is seen of it may have left its object.</summary>
+    /// <summary>Hides the part, which is now shown by the repaired thing. Its model may have another parent by now.</summary>
     public void Hide()
     {
         SceneObject.SetActive(false);

@@ -12,7 +12,7 @@ public class SaveStateController : WorldObjectBaseController, ISerializable
 {
     public const string SAVE_KEY = "SavedState";
 
-    /// <summary>Their places in this list are kept in saves.</summary>
+    /// <summary>Saves store the index in this list.</summary>
     [Authored]
     protected List<WorldObjectState> m_SaveableStates = [];
 

@@ -17,21 +17,21 @@ public class WorldObjectSaveLoadController : WorldObjectBaseController, IContent
 {
     public static readonly Hashtable EMPTY_HASHTABLE = [];
 
-    /// <summary>For spawners to fill, one after the other.</summary>
+    /// <summary>Code that makes many objects fills this table again for each of them.</summary>
     public static readonly Hashtable ReusableHashtable = [];
 
-    /// <summary>None is the place where the object stands.</summary>
+    /// <summary>None for the location in which the object stands.</summary>
     [Authored]
     protected Location m_Location = Location.Spirehold;
 
-    /// <summary>Where earlier versions of the game have kept it. What is found there moves to its place.</summary>
+    /// <summary>The location in which earlier versions of the game saved the object. A state that is found there is moved.</summary>
     [Authored]
     private Location m_FormerLocation = Location.None;
 
     [Authored]
     protected SceneInstanceID m_InstanceID;
 
-    /// <summary>Each an <see cref="ISerializable"/>.</summary>
+    /// <summary>Each component has to be an <see cref="ISerializable"/>.</summary>
     [Authored]
     protected List<SceneComponent> m_Saveables = [];
 
@@ -84,7 +84,7 @@ public class WorldObjectSaveLoadController : WorldObjectBaseController, IContent
     {
         if (m_IsLoading)
         {
-            // Saving now would overwrite what isn't read yet, so it is done after the loading.
+            // Saving now would replace data that hasn't been read yet, so it waits until the loading is done.
             m_IsSaveAsked = true;
             return;
         }
@@ -150,7 +150,7 @@ public class WorldObjectSaveLoadController : WorldObjectBaseController, IContent
         }
     }
 
-    /// <summary>While there is one, it is read instead of what was saved, and nothing is saved.</summary>
+    /// <summary>Sets data that is read instead of the saved state. Until it is removed, nothing is saved.</summary>
     public void SetDataOverride(Hashtable data, bool doLoad)
     {
         m_DataOverride = data;

@@ -28,7 +28,7 @@ public class InGameUIController : WorldObjectBaseController
     [Authored]
     protected BaseTouchHandler m_TouchHandler;
 
-    /// <summary>Turns to whoever looks.</summary>
+    /// <summary>Turns towards the camera.</summary>
     [Authored]
     private Transform m_VerticalBillboardAnchor;
 

@@ -17,7 +17,7 @@ public class OtherWorldObjectStateBehaviour : StateTriggeredBehavior
     [Authored]
     protected WorldObject m_OtherWorldObject;
 
-    /// <summary>Without this and an id, its state just ends.</summary>
+    /// <summary>The other object's next state. Without this and an id, its current state just ends.</summary>
     [Authored]
     protected WorldObjectState m_NextStateOverrride;
 

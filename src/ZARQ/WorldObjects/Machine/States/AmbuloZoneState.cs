@@ -53,7 +53,7 @@ public class AmbuloZoneState : WorldObjectState
     public override void OnOutsideZone(ZoneDetectionCasterController caster)
     {
         base.OnOutsideZone(caster);
-        // It may have left only a smaller zone inside of this one, or come to the next that wants it on foot.
+        // The pup may have left only a smaller zone inside this one, or entered another zone for walking pups.
         if (Alive(caster.Character) && !IsWalking(caster.Character))
         {
             TrySwapToCharacterInVehicle(caster.Character);

@@ -16,7 +16,7 @@ public class NettableBehavior : ShootableBehavior, ICharacterNotification, ISeri
 {
     public const string SAVE_KEY = "Net";
 
-    /// <summary>Seen until it is done, and from then on.</summary>
+    /// <summary>Shown until the net is up; the next field is shown afterwards.</summary>
     [Authored]
     private SceneObject m_HintVisuals;
 
@@ -46,7 +46,7 @@ public class NettableBehavior : ShootableBehavior, ICharacterNotification, ISeri
     [Authored]
     private List<SceneObject> m_ObjectsToDeactivateOnCompletion = [];
 
-    // The ends of the way for those who pass.
+    // The two ends of the way for pups that pass.
     [Authored]
     private Transform m_IgnoringCharacterMoveToBottomAnchor;
 
@@ -56,11 +56,11 @@ public class NettableBehavior : ShootableBehavior, ICharacterNotification, ISeri
     [Authored]
     private CharacterHintPopupController m_CharacterHintPopupController;
 
-    /// <summary>Where it begins when it was done before.</summary>
+    /// <summary>The initial state if the net was up before.</summary>
     [Authored]
     private WorldObjectState m_CompletedInitialState;
 
-    /// <summary>It gets away again: nothing of it is kept.</summary>
+    /// <summary>The net comes down again, and isn't saved.</summary>
     [Authored]
     private bool m_IsRepeatable;
 
@@ -71,7 +71,7 @@ public class NettableBehavior : ShootableBehavior, ICharacterNotification, ISeri
     private CharacterService m_CharacterService;
     private NavigationController m_TargetNavigationController;
 
-    /// <summary>All of the net is up, and what it barred is free.</summary>
+    /// <summary>Raised when the whole net is up and the way is free; then all handlers are removed.</summary>
     public event Action OnPathCompleted
     {
         add => Handlers.AddOnce(ref m_OnPathCompleted, value);
@@ -192,7 +192,7 @@ public class NettableBehavior : ShootableBehavior, ICharacterNotification, ISeri
         }
     }
 
-    /// <summary>Both in a place where pups walk, or neither.</summary>
+    /// <summary>Whether the pup and the object are both inside or both outside a zone for walking pups.</summary>
     public bool IsCurrentCharacterInMatchingZone()
         => CurrentCharacter is { } pup && Locator.Get<SandboxAreaService>() is { } areas
             && areas.IsInPedestrianZone(Transform.Position) == areas.IsInPedestrianZone(pup.Transform.Position);
@@ -259,7 +259,7 @@ public class NettableBehavior : ShootableBehavior, ICharacterNotification, ISeri
         }
         else
         {
-            // Or the next change, of another pup at another place, would throw it.
+            // Otherwise the next change of pups, at another place, would throw the net.
             m_AutoProcessBehaviorOnCharacterChange = false;
         }
     }

@@ -23,7 +23,7 @@ public class ShootableBehavior : WorldObjectTouchableBehavior
         /// <summary>Seconds in the air.</summary>
         public float m_Duration = 1;
 
-        /// <summary>In metres above the straight line.</summary>
+        /// <summary>The height of the curve above the straight line, in metres.</summary>
         public float m_HeightStrength = 1;
     }
 
@@ -45,7 +45,7 @@ public class ShootableBehavior : WorldObjectTouchableBehavior
     [Authored]
     private bool m_PlayShootableImpactParticle = true;
 
-    /// <summary>Where to hit it; without one, its middle.</summary>
+    /// <summary>The point to hit; null for the middle of the object.</summary>
     [Authored]
     private Transform m_ShootTarget;
 
@@ -144,7 +144,7 @@ public class ShootableBehavior : WorldObjectTouchableBehavior
         remove => m_OnShootSequenceStart -= value;
     }
 
-    /// <summary>It was hit.</summary>
+    /// <summary>Raised when the target has been hit; then all handlers are removed.</summary>
     public event Action<ShootableBehavior> OnShootSequenceDone
     {
         add => Handlers.AddOnce(ref m_OnShootSequenceDone, value);

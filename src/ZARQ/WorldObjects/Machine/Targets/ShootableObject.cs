@@ -10,7 +10,7 @@ using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Something that flies to its target and tells once when it is there.</summary>
+/// <summary>A projectile, which calls back once when it reaches its target.</summary>
 public class ShootableObject : SceneComponent
 {
     [Authored]
@@ -24,7 +24,7 @@ public class ShootableObject : SceneComponent
     [Authored]
     private float _stoppingDistance = 0.5f;
 
-    /// <summary>For those that fall when they have arrived.</summary>
+    /// <summary>Only for projectiles that fall to the ground at their target.</summary>
     [Authored]
     private RigidBody m_RigidBody;
 
@@ -129,7 +129,7 @@ public class ShootableObject : SceneComponent
         }
     }
 
-    /// <summary>Something else than itself flies; it only arrives after its time.</summary>
+    /// <summary>For projectiles that another object shows: this one only waits for its time, then arrives.</summary>
     protected void BeginWithoutFlight(ShootableBehavior target, Vector3 targetPosition, float heightStrength, float duration, Action<ShootableObject, ShootableBehavior> onArrived)
     {
         Prepare(target, targetPosition, heightStrength, duration, onArrived);

@@ -17,7 +17,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
     [Authored]
     protected eInteractionType m_InteractionType;
 
-    /// <summary>Else the pup puts down what it carries before it sets off.</summary>
+    /// <summary>The pup keeps the thing that it carries; otherwise it puts it down before it sets off.</summary>
     [Authored]
     protected bool m_CanKeepPickepUpObject = true;
 
@@ -34,7 +34,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
     [Authored]
     protected WorldObjectCastReceiver[] m_TouchActivatedReceivers = [];
 
-    /// <summary>Where the mark on the ground appears.</summary>
+    /// <summary>The place of the mark on the ground.</summary>
     [Authored]
     protected Transform m_NavigationVisualPosition;
 
@@ -70,14 +70,14 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
     protected CharacterService m_CharacterService;
     protected TouchNavigationService m_TouchNavigationService;
 
-    /// <summary>Of the pup that is on its way here.</summary>
+    /// <summary>The navigation of the pup that is on its way here.</summary>
     protected NavigationController m_CharacterNavigationController;
 
     protected bool m_CarHeadingToThis;
     protected bool m_IsBehaviourTriggered;
     protected bool m_WaitForCharacterSwap;
 
-    // In metres: who has been sent so near to the place has been sent to it.
+    // In metres: a destination that is no further from this place counts as the same.
     private const float SamePlace = 1;
 
     private bool _triggerWithinZoneOnUpdate;
@@ -231,7 +231,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
             character.Busy.GiveBack(this);
             if (eCharacterStateID.IsCharacterChangingForm(character.CurrentStateID) && character.GetCharacterController<NavigationController>() is { } boarding)
             {
-                // Or only when it sits in its vehicle.
+                // The pup is changing its form, and sets off after that.
                 _boardingNavigation = boarding;
                 boarding.OnMovingStarted += OnBoarded;
             }
@@ -276,7 +276,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
         navigation.OnMovementDone += OnDestinationReached;
     }
 
-    // It drives on to where it was going, unless somebody has sent it elsewhere meanwhile.
+    // The pup continues to its destination, unless it has been sent elsewhere meanwhile.
     private void OnBoarded()
     {
         var navigation = _boardingNavigation;

@@ -11,7 +11,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Reacts to touches of its object: flashes, sends the pup, triggers another behaviour or ends the state.</summary>
 public class WorldObjectTouchableBehavior : WorldObjectBehavior, ISpeaker
 {
-    /// <summary>All that the object shows when none are named.</summary>
+    /// <summary>Empty for all visible parts of the object.</summary>
     [Authored]
     protected List<Renderer> m_FlashHintRenderers = [];
 
@@ -24,7 +24,7 @@ public class WorldObjectTouchableBehavior : WorldObjectBehavior, ISpeaker
     [Authored]
     protected bool m_FlashOnTrigger;
 
-    /// <summary>What the object's loaded looks consist of flashes too.</summary>
+    /// <summary>The loaded parts of the object flash as well.</summary>
     [Authored]
     protected bool m_HasDynamicRenderers;
 
@@ -43,7 +43,7 @@ public class WorldObjectTouchableBehavior : WorldObjectBehavior, ISpeaker
 
     private VisualController m_VisualController;
 
-    /// <summary>What the player does here, for those who say what may be done now.</summary>
+    /// <summary>The type of the interaction, by which other code can allow or forbid it.</summary>
     public virtual eInteractionType InteractionType => eInteractionType.NONE;
 
     public IReadOnlyList<Renderer> FlashHintRenderers => m_FlashHintRenderers;

@@ -21,7 +21,7 @@ public sealed class PupTreatSpawner
 
     private const int NoSuperTreat = -1;
 
-    // Each is to be seen and heard for itself.
+    // With this delay each treat can be seen and heard separately.
     private const float SecondsBetweenTreats = 0.11f;
 
     private eRewardValueType m_RewardValueType;
@@ -127,7 +127,7 @@ public sealed class PupTreatSpawner
 
     private void SpawnTreat() => Loading.InstantiateAsync(TreatKey, FindParent()).Completed += OnTreatInstantiated;
 
-    // Who belongs to no area throws them into the one where the pup is: with it they are kept, and go.
+    // An object without an area throws its treats into the area of the pup, which keeps and removes them.
     private Transform FindParent()
         => !Alive(IfAlive(m_SpawnParent)?.GetComponentInParent<SandboxAreaHandler>(includeInactive: true)) && Locator.Get<SandboxAreaService>() is { } areas && areas.GetSandboxAreaHandler(areas.CurrentLocation) is { } area
             ? area.Transform : m_SpawnParent;
@@ -148,7 +148,7 @@ public sealed class PupTreatSpawner
 
     private Vector3 GetNextSpawnPosition()
     {
-        // Some of them may be for other occasions.
+        // Some of the anchors can be missing.
         if (m_CustomEndAnchors is { Length: > 0 } anchors && Array.Exists(anchors, static anchor => Alive(anchor)))
         {
             while (!Alive(anchors[m_CurrentAnchorIndex++ % anchors.Length]))

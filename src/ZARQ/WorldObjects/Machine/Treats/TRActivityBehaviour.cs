@@ -18,7 +18,7 @@ public class TRActivityBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_ReActivateTRTreatVisualOnReturned = true;
 
-    /// <summary>Something stands in for the treat while it is away.</summary>
+    /// <summary>A copy replaces the treat while the pup eats it on its own screen.</summary>
     [Authored]
     protected bool m_CreateTreatVisualCloneDuringPopup;
 

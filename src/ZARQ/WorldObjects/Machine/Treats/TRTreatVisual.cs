@@ -10,7 +10,7 @@ using ZARQ.Services;
 
 namespace ZARQ.Minigames.TreatReward;
 
-/// <summary>A treat that can be eaten close up: how it lies before the pup, and what is said.</summary>
+/// <summary>A treat that the pup eats on its own screen, with its place before the pup and its spoken lines.</summary>
 public class TRTreatVisual : SceneComponent
 {
     // The number of mouthfuls eaten, and the pup's name.
@@ -18,11 +18,11 @@ public class TRTreatVisual : SceneComponent
     public const string TOP_SPRITE_KEY_FORMAT = "Treat_{0}_G";
     public const string TOP_RAMP_KEY_FORMAT = "Treat_{0}";
 
-    /// <summary>What it thinks of being eaten: a picture for each mouthful that is gone.</summary>
+    /// <summary>The face of the treat, with one picture for each bite.</summary>
     [Authored]
     protected RodedSprite m_BottomSprite;
 
-    /// <summary>What lies over that, in the pup's colour.</summary>
+    /// <summary>Lies above the face, in the pup's colour.</summary>
     [Authored]
     protected RodedSprite m_TopSprite;
 
@@ -53,11 +53,11 @@ public class TRTreatVisual : SceneComponent
     [Authored]
     protected string m_EatingStateHintVO = nameof(eVoiceOverData.TREAT_REWARD_TUTORIAL_02);
 
-    /// <summary>What is left comes nearer to the pup's mouth.</summary>
+    /// <summary>The rest of the treat moves nearer to the pup's mouth after each bite.</summary>
     [Authored]
     protected bool m_MoveTreatOnBite = true;
 
-    /// <summary>It is eaten itself: no biscuit lies below it.</summary>
+    /// <summary>The treat is shown without the usual biscuit below it.</summary>
     [Authored]
     protected bool m_ReplacesChunks;
 

@@ -83,7 +83,7 @@ public class TreatController : WorldObjectBaseController, ISerializable
     private Tween m_ScaleTween;
     private Action<TreatController> m_OnCleanedUp;
 
-    /// <summary>Told once, when the treat is gone for good.</summary>
+    /// <summary>Raised when the treat is removed for good; then all handlers are removed.</summary>
     public event Action<TreatController> OnCleanedUp
     {
         add => Handlers.AddOnce(ref m_OnCleanedUp, value);
@@ -97,7 +97,7 @@ public class TreatController : WorldObjectBaseController, ISerializable
 
     public bool IsCollected { get; private set; }
 
-    /// <summary>It was given to the player and can't be found again should it vanish.</summary>
+    /// <summary>The treat was given as a reward. If it vanishes, the player can't find it again.</summary>
     public bool IsRewarded { get; private set; }
 
     public bool HasStartedCollecting { get; private set; }
@@ -116,14 +116,14 @@ public class TreatController : WorldObjectBaseController, ISerializable
 
     public bool HasVisual => Alive(m_AssetAnchor) && Alive(m_AssetAnchor.AssetObject);
 
-    /// <summary>What the deed was that brought it.</summary>
+    /// <summary>The kind of activity that the treat rewards.</summary>
     public eRewardValueType RelatedPayoffRewardValueType { get; set; } = eRewardValueType.NONE;
 
     public string TelemetryReason { get; set; } = "";
 
     public string TelemetryReasonDetails { get; set; } = "";
 
-    /// <summary>With this one the next prize is due.</summary>
+    /// <summary>This treat completes the next prize.</summary>
     public bool IsPayoffTrigger { get; set; }
 
     /// <summary>The service that counts this treat.</summary>
@@ -215,7 +215,7 @@ public class TreatController : WorldObjectBaseController, ISerializable
 
     public void OnStartCollecting() => HasStartedCollecting = true;
 
-    /// <summary>It is in the meter: it never comes back.</summary>
+    /// <summary>The treat has reached the meter and never comes back.</summary>
     public void OnCollected()
     {
         IfAlive(m_CollectedParticlesAnchor)?.ManualSetVisible(false);
@@ -337,7 +337,7 @@ public class TreatController : WorldObjectBaseController, ISerializable
         }
     }
 
-    // Each world has treats of its own.
+    // Each world has its own treats.
     private void ChooseVisual(CharacterProgressionService progression)
     {
         if (m_IsSeasonal)

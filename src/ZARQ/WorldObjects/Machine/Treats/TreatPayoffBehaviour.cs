@@ -71,7 +71,7 @@ public class TreatPayoffBehaviour : WorldObjectPayoffBehaviour, ISerializable
         set => m_RewardValueType = value;
     }
 
-    /// <summary>One that pays only once hasn't done so yet.</summary>
+    /// <summary>False if the treats are paid only once and that has happened.</summary>
     public bool GiveTreats => m_GiveTreats;
 
     public Transform[] CustomEndAnchor => m_PupTreatSpawner.CustomEndAnchor;
@@ -81,7 +81,7 @@ public class TreatPayoffBehaviour : WorldObjectPayoffBehaviour, ISerializable
 
     private eRewardValueType CountedAs => m_UseDifferentTreatRewardValueType ? m_TreatRewardValueType : m_RewardValueType;
 
-    // What the shops of advertisements call the occasion.
+    // The name of the occasion for advertisements.
     private string AdvertisementLocation => m_RewardValueType switch
     {
         eRewardValueType.NONE => null,
@@ -198,7 +198,7 @@ public class TreatPayoffBehaviour : WorldObjectPayoffBehaviour, ISerializable
         CurrentWorldObject?.SaveState();
     }
 
-    /// <summary>One that pays only once may do so again.</summary>
+    /// <summary>Treats that are paid only once are paid once more.</summary>
     public void ResetGivenTreat() => m_GiveTreats = true;
 
     public virtual Hashtable Serialize() => m_GiveTreats ? [] : new Hashtable { [GIVE_TREATS] = false };

@@ -11,7 +11,7 @@ public abstract class WorldObjectPayoffBehaviour : WorldObjectBehavior
 
     private Action<WorldObjectPayoffBehaviour> m_OnDone;
 
-    /// <summary>Told once when the payoff is over, then forgotten.</summary>
+    /// <summary>Raised when the payoff is over; then all handlers are removed.</summary>
     public event Action<WorldObjectPayoffBehaviour> OnDone
     {
         add => Handlers.AddOnce(ref m_OnDone, value);

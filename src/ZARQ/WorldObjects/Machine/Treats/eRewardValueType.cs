@@ -1,6 +1,6 @@
 namespace ZARQ.WorldObjects;
 
-/// <summary>What kind of deed a reward is for; it decides how many treats there are. The numbers are stored.</summary>
+/// <summary>The kind of activity for which a reward is paid; it decides the number of treats. The numbers are stored.</summary>
 public enum eRewardValueType
 {
     /// <summary>Pays once for ever.</summary>

@@ -27,7 +27,7 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
     [Authored]
     protected List<WorldObjectBehavior> m_BehaviorsToTrigger = [];
 
-    /// <summary>Another screen comes over the town.</summary>
+    /// <summary>Triggers when another screen covers the town.</summary>
     [Authored]
     protected bool m_TriggerOnFocusLost;
 
@@ -46,7 +46,7 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
     [Authored]
     protected bool m_TriggerOnZoneUpdate;
 
-    /// <summary>Its state begins.</summary>
+    /// <summary>Triggers when the state begins.</summary>
     [Authored]
     protected bool m_TriggerOnActivate;
 
@@ -87,7 +87,7 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
     [Authored]
     protected bool m_EndStateOnTrigger;
 
-    /// <summary>Goes there instead of ending the state.</summary>
+    /// <summary>Changes to this state instead of ending the current one.</summary>
     [Authored]
     protected WorldObjectState m_NextStateOverride;
 
@@ -259,17 +259,17 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
         TryTriggerStateEnd();
     }
 
-    /// <summary>As often as it is asked to.</summary>
+    /// <summary>Other code triggers this behaviour, as often as it wants.</summary>
     protected internal override void WaitForTrigger()
     {
         base.WaitForTrigger();
         m_TriggerOnCollision = m_TriggerOnZoneEnter = m_TriggerOnce = false;
     }
 
-    /// <summary>What it does when everything fits.</summary>
+    /// <summary>Called when all conditions are met.</summary>
     protected virtual void DoTrigger()
     {
-        // What they do may change the list.
+        // A loop with an index, as the behaviours may change the list.
         for (var i = 0; i < m_BehaviorsToTrigger.Count; i++)
         {
             if (IfAlive(m_BehaviorsToTrigger[i]) is { } behaviour)

@@ -23,33 +23,33 @@ public class AutoPilotZone : SceneComponent
     public PlayerDetector SlowDetector1;
     public PlayerDetector SlowDetector2;
 
-    /// <summary>Where one stands who came through the first gate.</summary>
+    /// <summary>Stops vehicles that came through the first gate.</summary>
     public PlayerDetector StopDetector1;
 
-    /// <summary>Where one stands who came through the second gate.</summary>
+    /// <summary>Stops vehicles that came through the second gate.</summary>
     public PlayerDetector StopDetector2;
 
-    /// <summary>Nobody is slowed down before somebody says so.</summary>
+    /// <summary>The gates are off until <see cref="ActivateSlowGate"/> is called.</summary>
     public bool DeactivateOnStart = true;
 
-    /// <summary>A gate only takes those who go the way that it looks.</summary>
+    /// <summary>A gate only slows down vehicles that drive in its own direction.</summary>
     public bool CheckDirection;
 
     private Player _player;
     private float _currentVelocityRatio = 1;
 
-    /// <summary>Through which it came last.</summary>
+    /// <summary>The gate through which the vehicle came.</summary>
     public AutoPilotGateName EnterFromGate { get; private set; }
 
-    /// <summary>Of its full speed, when it came.</summary>
+    /// <summary>The speed at the gate, as a share of the full speed.</summary>
     public float StartVelocityRatio { get; private set; } = 1;
 
     public bool IsGoingBackward { get; private set; }
 
-    /// <summary>It is getting slower just now.</summary>
+    /// <summary>The vehicle is being slowed down.</summary>
     public bool SlowDownTrain { get; private set; }
 
-    /// <summary>Seconds since it began to.</summary>
+    /// <summary>Seconds since the slowing down began.</summary>
     public float CurrentTime { get; private set; }
 
     public void ActivateSlowGate()
@@ -62,21 +62,21 @@ public class AutoPilotZone : SceneComponent
 
     public void DeactivateArrivalZone() => SetArrivalLines(false, false);
 
-    /// <summary>Only this one is stopped.</summary>
+    /// <summary>Only this vehicle is stopped.</summary>
     public void SetTargetVehicle(VehicleBase vehicle)
     {
         IfAlive(StopDetector1)?.TargetVehicle = vehicle;
         IfAlive(StopDetector2)?.TargetVehicle = vehicle;
     }
 
-    /// <summary>It keeps the speed that it has now.</summary>
+    /// <summary>Ends the slowing down; the vehicle keeps its speed.</summary>
     public void StopAutomaticMouvement(Player player)
     {
         (SlowDownTrain, StartVelocityRatio) = (false, 1);
         player.IsAutoPilotOn = false;
     }
 
-    /// <summary>Begins to slow it down from the speed that it has.</summary>
+    /// <summary>Begins to slow a vehicle down from its current speed.</summary>
     public virtual void InitializePlayerSpeed(Player player)
     {
         (CurrentTime, SlowDownTrain) = (0, true);
@@ -112,7 +112,7 @@ public class AutoPilotZone : SceneComponent
         _currentVelocityRatio = Maths.Lerp(StartVelocityRatio, SlowVelocityRatio, done);
         if (done >= 1)
         {
-            // It crawls on to its line.
+            // The vehicle crawls on to the line where it is stopped.
             (_player, SlowDownTrain) = (null, false);
         }
         else if (Alive(_player))
