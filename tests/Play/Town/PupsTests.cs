@@ -123,7 +123,7 @@ public class PupsTests
     }
 
     [Fact]
-    public void Towards_the_camera_and_along_the_shore_it_gets_on_as_well()
+    public void Towards_the_camera_it_gets_on_as_well()
     {
         using var game = Start();
         game.Tell("place", Dorvo, "4,-10");
@@ -132,7 +132,13 @@ public class PupsTests
         game.Tap("640,15");
         game.Run(2.5f);
         Assert.InRange(south.Z - game.PlaceOf(Dorvo).Z, 6, 12);
+        game.Quit();
+    }
 
+    [Fact]
+    public void A_tap_on_the_sea_leads_along_the_shore()
+    {
+        using var game = Start();
         game.Tell("place", Dorvo, "108.5,10");
         game.Run(3);
         var shore = game.PlaceOfPup();
