@@ -46,6 +46,8 @@ public sealed class OutlineRenderer : MeshExtrusionRenderer
     {
         _colors.Clear();
         base.UpdateMesh();
+        // Its vertices have the colours, so it needs no texture, and without the coordinates of one it can be simplified for large distances.
+        IfAlive(Mesh)?.SetTexCoords(0, []);
     }
 
     public override void AddVertices(int index, float ratio, Vector3 position, Vector3 forward, Vector3 right, Vector3 up,
