@@ -124,6 +124,7 @@ public sealed class RadarService : IService
         if (m_IsWayToBeShown)
         {
             m_IsWayToBeShown = false;
+            (m_Rested, m_LongestRest) = (0, FirstRest);
             ShowWay(dots, ShowsWayFor);
         }
         else if (IsLost(pup, dots))
