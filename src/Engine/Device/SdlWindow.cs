@@ -128,6 +128,9 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
 
     public void RememberPlace()
     {
+        // Whoever moves the window and closes it at once may do both during one frame.
+        SDL_PumpEvents();
+        ReadPlace();
         var isMaximized = (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
         (_place with { IsMaximized = isMaximized, IsFullscreen = IsFullscreen }).Save();
     }

@@ -21,18 +21,24 @@ public sealed class FamilyStartTests : IDisposable
         {
             var (window, place) = Find(screen);
             Assert.Equal("120,67,1360,765", place);
-            screen.Do("windowsize", window, "900", "600");
-            screen.Do("windowmove", window, "200", "100");
 
             using var second = Start(screen.Name);
             Assert.True(second.WaitForExit(s_patience));
             Assert.Equal(0, second.ExitCode);
             Assert.False(first.HasExited);
-            End(first);
+
+            // Moved and closed during one long frame.
+            Signal(first, "STOP");
+            screen.Do("windowsize", window, "900", "600");
+            screen.Do("windowmove", window, "200", "100");
+            Signal(first, "TERM");
+            Signal(first, "CONT");
+            AssertEnds(first);
         }
         using var next = Start(screen.Name);
         Assert.Equal("200,100,900,600", Find(screen).Place);
-        End(next);
+        Signal(next, "TERM");
+        AssertEnds(next);
     }
 
     [Fact]
@@ -47,10 +53,11 @@ public sealed class FamilyStartTests : IDisposable
 
     public void Dispose() => Directory.Delete(_user, recursive: true);
 
-    // Ends the game as an operating system does when it shuts down.
-    private static void End(Process game)
+    // An operating system that shuts down ends games by "TERM".
+    private static void Signal(Process game, string signal) => Process.Start("kill", [$"-{signal}", $"{game.Id}"]).WaitForExit();
+
+    private static void AssertEnds(Process game)
     {
-        Process.Start("kill", ["-TERM", $"{game.Id}"]).WaitForExit();
         Assert.True(game.WaitForExit(s_patience));
         Assert.Equal(0, game.ExitCode);
     }

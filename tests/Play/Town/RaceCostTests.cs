@@ -45,9 +45,7 @@ public sealed class RaceCostTests : TownInside
         }
         _allocated.Sort();
         _milliseconds.Sort();
-        // Other tests of this process keep things meanwhile. What each race leaves behind shows in its usual step.
-        var steps = sizes.Skip(1).Zip(sizes.Skip(2), static (before, after) => after - before).Order().ToArray();
-        Assert.True(steps[steps.Length / 2] < sizes[1] * 0.004, string.Join(", ", sizes.Select(static size => size / 1_000_000)));
+        AssertKeepNothing(sizes);
         // No more than the town itself takes when nothing happens.
         Assert.InRange(_allocated[_allocated.Count / 2], 0, 500);
         Assert.InRange(_milliseconds[_milliseconds.Count / 2], 0, 2);

@@ -106,7 +106,7 @@ public sealed class TownTests : TownInside
             Run(1);
             sizes.Add(GC.GetTotalMemory(forceFullCollection: true));
         }
-        Assert.True(sizes[^1] < sizes[1] * 1.03, string.Join(", ", sizes.Select(static size => size / 1_000_000)));
+        AssertKeepNothing(sizes);
     }
 
     private static string[] Eaten(Location place) => [.. HandlerOf(place).SceneObject.Scene!.Roots.SelectMany(static root => root.GetComponentsInChildren<TreatController>())
