@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.Diagnostics;
-using System.Linq;
 using Engine;
 using ZARQ.Characters;
 using ZARQ.Services;
