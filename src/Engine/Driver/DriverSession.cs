@@ -28,7 +28,8 @@ public sealed class DriverSession
           press KEY [SECONDS]           Escape, Enter, Left, A, F1 ...
           type TEXT
           run SECONDS                   lets the game run
-          pace FRAMES                   frames in a second from now on, as on a slower machine; at first 60
+          pace FRAMES [hurried]         frames in a second from now on, as on a slower machine; at first 60. Hurried ones
+                                        don't wait for their moment, which tells how long the machine takes for them
           listen FILE.wav SECONDS [PART]
                                         runs as well, and saves what is heard, or of it only "speech" or "music";
                                         "apart" has speech on the left and all else on the right
@@ -70,6 +71,7 @@ public sealed class DriverSession
     private readonly Func<string[], AppOptions>? _readOptions;
     private readonly List<string> _complaints = [];
     private FramePacer? _pacer;
+    private bool _isHurried;
     private float _frame = UsualFrame;
     private PictureSheet? _sheet;
     private FilmRecording? _film;
@@ -147,7 +149,7 @@ public sealed class DriverSession
 
     private void TakeOver()
     {
-        _frame = UsualFrame;
+        (_frame, _isHurried) = (UsualFrame, false);
         _pacer = App.Options is { HasWindow: true, IsOffscreen: false } ? new FramePacer() : null;
         Drawing.Picture.PaintsOnlyStills = App.Options.IsOffscreen;
     }
@@ -244,6 +246,7 @@ public sealed class DriverSession
             case "pace":
                 var frames = words.Number("frames in a second");
                 _frame = frames is >= 10 and <= 240 ? 1 / frames : throw new DriverException("that is no pace to play at");
+                _isHurried = words.Skip("hurried");
                 return [];
             case "listen":
                 Listen(words.Next("a file"), words.Number("seconds"), words.IsEmpty ? null : words.Next("a part"));
@@ -451,7 +454,10 @@ public sealed class DriverSession
         {
             throw new DriverException("the game is minimized and stands still");
         }
-        _pacer?.WaitForFrame();
+        if (!_isHurried)
+        {
+            _pacer?.WaitForFrame();
+        }
         App.RunFrame(_frame);
         _sheet?.Pass(_frame);
         _film?.Pass(_frame);
