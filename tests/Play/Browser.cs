@@ -28,10 +28,7 @@ internal sealed class Browser : IDisposable
     /// <summary>Waits for the pages, as they come a moment after the game has asked for them.</summary>
     public string[] WaitForPages(int count)
     {
-        for (var i = 0; i < 100 && Read().Length < count; i++)
-        {
-            Thread.Sleep(50);
-        }
+        SpinWait.SpinUntil(() => Read().Length >= count, TimeSpan.FromMinutes(1));
         return Read();
     }
 

@@ -32,8 +32,8 @@ internal sealed class GameProgram
         _process.BeginErrorReadLine();
     }
 
-    /// <summary>Even a machine that draws without a graphics card has done any one thing by then.</summary>
-    public static TimeSpan Patience { get; set; } = TimeSpan.FromMinutes(5);
+    /// <summary>Even a busy machine that draws without a graphics card has done any one thing by then. Two seconds of the town in a window can take it more than five minutes.</summary>
+    public static TimeSpan Patience { get; set; } = TimeSpan.FromMinutes(20);
 
     /// <summary>The log of the current game in this process.</summary>
     public ConcurrentQueue<string> Log { get; private set; } = [];

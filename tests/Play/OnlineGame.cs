@@ -1,12 +1,17 @@
 using System;
+using System.Diagnostics;
 using System.IO;
 using System.Text.Json.Nodes;
+using System.Threading;
 
 namespace Play;
 
 /// <summary>A game that takes the network for there: on the clock of a test it would take it for gone.</summary>
 internal static class OnlineGame
 {
+    // Where many tests share a slow machine, an answer that usually takes milliseconds takes seconds.
+    private static readonly TimeSpan s_patience = TimeSpan.FromMinutes(4);
+
     /// <param name="change">Changes the saved values, by their keys.</param>
     public static Player Start(string content, Action<JsonNode>? change = null, params string[] options)
         => GoOnline(Player.StartAlone(["--content", content, .. options]), change);
@@ -25,5 +30,19 @@ internal static class OnlineGame
         }
         game.Restart();
         return game;
+    }
+
+    /// <summary>
+    /// Lets the game run until something has come from a server, and says whether it has. Servers need real seconds, in which a game that
+    /// isn't seen plays for minutes.
+    /// </summary>
+    public static bool RunUntil(Player game, Func<bool> isSo)
+    {
+        for (var since = Stopwatch.StartNew(); since.Elapsed < s_patience && !isSo();)
+        {
+            game.Run(0.1f);
+            Thread.Sleep(20);
+        }
+        return isSo();
     }
 }

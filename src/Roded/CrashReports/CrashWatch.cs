@@ -2,8 +2,10 @@ using System;
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.IO;
+using System.Text;
 using System.Threading;
 using Engine;
+using Engine.Device;
 using Engine.Frame;
 
 namespace Roded.CrashReports;
@@ -97,7 +99,8 @@ public static class CrashWatch
                     Try(() =>
                     {
                         Directory.CreateDirectory(CrashReport.PathOf(""));
-                        File.WriteAllText(CrashReport.PathOf(TrailFile), text);
+                        // The game may be killed while it writes, and then the older notes must still be whole.
+                        UserFiles.Replace(CrashReport.PathOf(TrailFile), Encoding.UTF8.GetBytes(text));
                     });
                 }
             }

@@ -18,10 +18,11 @@ public class CrashTests
         game.WaitForObject("LandingPage");
         var crashes = Path.Combine(game.Saves, "Crashes");
         var trail = Path.Combine(crashes, "Trail.txt");
+        var last = Task.CompletedTask;
         if (way.Length > 0)
         {
             game.Tell("set", "CrashTrial", "CrashTrial.Next", way);
-            _ = Task.Run(() => game.Run(1));
+            last = Task.Run(() => game.Run(1));
             // A game that could still write its report puts the trail away behind it.
             Assert.True(SpinWait.SpinUntil(() => Array.Exists(Directory.GetFiles(crashes), file =>
                 (file == trail || !File.Exists(trail)) && ReadAll(file).Contains(told, StringComparison.Ordinal)), TimeSpan.FromMinutes(2)));
@@ -31,6 +32,8 @@ public class CrashTests
             Assert.True(SpinWait.SpinUntil(() => File.Exists(trail), TimeSpan.FromMinutes(1)));
         }
         game.Kill();
+        // It fails with the game, and only then knows that the game has ended.
+        Record.Exception(last.Wait);
 
         game.Restart();
         game.WaitForObject("LandingPage");

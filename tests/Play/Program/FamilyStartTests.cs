@@ -19,8 +19,7 @@ public sealed class FamilyStartTests : IDisposable
         using var screen = new VirtualScreen(1600, 900);
         using (var first = Start(screen.Name))
         {
-            var (window, place) = Find(screen);
-            Assert.Equal("120,67,1360,765", place);
+            var window = FindAt(screen, "120,67,1360,765");
 
             using var second = Start(screen.Name);
             Assert.True(second.WaitForExit(s_patience));
@@ -36,7 +35,7 @@ public sealed class FamilyStartTests : IDisposable
             AssertEnds(first);
         }
         using var next = Start(screen.Name);
-        Assert.Equal("200,100,900,600", Find(screen).Place);
+        FindAt(screen, "200,100,900,600");
         Signal(next, "TERM");
         AssertEnds(next);
     }
@@ -62,13 +61,20 @@ public sealed class FamilyStartTests : IDisposable
         Assert.Equal(0, game.ExitCode);
     }
 
-    private static (string Window, string Place) Find(VirtualScreen screen)
+    private static string FindAt(VirtualScreen screen, string place)
     {
         var window = screen.Do("search", "--sync", "--onlyvisible", "--name", "Hound Squad").Split('\n')[0];
-        // It is moved as soon as it is there.
+        // It is there a moment before it is moved to its place, where it stays.
+        SpinWait.SpinUntil(() => Place() == place, s_patience);
         Thread.Sleep(1000);
-        var facts = screen.Do("getwindowgeometry", "--shell", window).Split('\n').Select(static line => line.Split('=')).ToDictionary(static pair => pair[0], static pair => pair[1]);
-        return (window, $"{facts["X"]},{facts["Y"]},{facts["WIDTH"]},{facts["HEIGHT"]}");
+        Assert.Equal(place, Place());
+        return window;
+
+        string Place()
+        {
+            var facts = screen.Do("getwindowgeometry", "--shell", window).Split('\n').Select(static line => line.Split('=')).ToDictionary(static pair => pair[0], static pair => pair[1]);
+            return $"{facts["X"]},{facts["Y"]},{facts["WIDTH"]},{facts["HEIGHT"]}";
+        }
     }
 
     private Process Start(string display, params (string Name, string Value)[] environment)

@@ -1,11 +1,9 @@
 using System;
 using System.Collections.Generic;
-using System.Diagnostics;
 using System.IO;
 using System.Linq;
 using System.Security.Cryptography;
 using System.Text;
-using System.Threading;
 using Roded.Tests.Networking;
 
 namespace Play;
@@ -43,12 +41,13 @@ public sealed class KeptFolderTests : IDisposable
         Serve(files);
         using var game = OnlineGame.Start(_content, null, "--development");
         OpenTab(game);
-        game.Tap(DownloadAll);
-        KillAfter(game, 20);
+        TapUntil(game, DownloadAll, () => Have(game) >= 20);
+        game.Kill();
+        game.Restart();
 
         // What was there stays, and it goes on. Then all of it changes.
         OpenTab(game);
-        UpdateUntil(game, () => Have(game) == files.Count);
+        TapUntil(game, Update, () => Have(game) == files.Count);
         foreach (var path in files.Keys)
         {
             files[path] = "new " + files[path];
@@ -56,12 +55,12 @@ public sealed class KeptFolderTests : IDisposable
         Serve(files);
         game.Tap(RefreshBelowBars);
         WaitForList(game);
-        UpdateUntil(game, () => HaveNew(game) > 20);
+        TapUntil(game, Update, () => HaveNew(game) > 20);
         game.Kill();
         Assert.All(files, file => Assert.Contains(File.ReadAllText(PathOf(game, file.Key)), (string[])[file.Value, file.Value[4..]]));
         game.Restart();
         OpenTab(game);
-        UpdateUntil(game, () => HaveNew(game) == files.Count);
+        TapUntil(game, Update, () => HaveNew(game) == files.Count);
         game.Quit();
 
         int HaveNew(Player player) => files.Count(file => File.ReadAllText(PathOf(player, file.Key)) == file.Value);
@@ -89,33 +88,17 @@ public sealed class KeptFolderTests : IDisposable
         game.Run(0.5f);
     }
 
-    // It does nothing before both lists are there, and tells nobody when they are.
-    private static void UpdateUntil(Player game, Func<bool> isSo) => Until(game, () =>
+    // The buttons do nothing before both lists are there, and nobody is told when they are.
+    private static void TapUntil(Player game, string button, Func<bool> isSo) => Until(game, () =>
     {
         if (!game.Read<bool>("AssetDownloader", "AssetDownloader.IsDownloading"))
         {
-            game.Tap(Update);
+            game.Tap(button);
         }
         return isSo();
     });
 
-    private static void KillAfter(Player game, int files)
-    {
-        Until(game, () => Have(game) >= files);
-        game.Kill();
-        game.Restart();
-    }
-
-    // The server has a clock of its own.
-    private static void Until(Player game, Func<bool> isSo)
-    {
-        for (var since = Stopwatch.StartNew(); since.Elapsed.TotalSeconds < 120 && !isSo();)
-        {
-            game.Run(0.1f);
-            Thread.Sleep(20);
-        }
-        Assert.True(isSo(), string.Join('\n', game.Tell("complaints")));
-    }
+    private static void Until(Player game, Func<bool> isSo) => Assert.True(OnlineGame.RunUntil(game, isSo), string.Join('\n', game.Tell("complaints")));
 
     private void Serve(Dictionary<string, string> files)
     {

@@ -16,7 +16,7 @@ public class SavesTests
         game.Run(11);
         game.Tap("AppleTree");
         // The game is killed at any moment, perhaps while it writes.
-        var running = Task.Run(() => game.Run(3600));
+        var running = Task.Run(() => game.Run(100_000));
         Thread.Sleep(kill * 5);
         game.Kill();
         Assert.Throws<AggregateException>(running.Wait);

@@ -1,6 +1,6 @@
 using System;
+using System.Collections.Concurrent;
 using System.Collections.Generic;
-using System.Diagnostics;
 using System.IO;
 using System.Linq;
 using System.Security.Cryptography;
@@ -8,7 +8,6 @@ using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
-using System.Threading;
 using Roded.Tests.Networking;
 
 namespace Play;
@@ -24,7 +23,7 @@ public sealed partial class ServersTests : IDisposable
 
     // The documents and values on the servers.
     private readonly Dictionary<string, string> _documents;
-    private readonly Dictionary<string, JsonNode> _progress = [];
+    private readonly ConcurrentDictionary<string, JsonNode> _progress = [];
     private readonly List<string> _events = [];
     private readonly HashSet<string> _facts = [];
 
@@ -101,7 +100,8 @@ public sealed partial class ServersTests : IDisposable
         Assert.NotEmpty(_progress);
         _server.Answering = Answer;
         second.Restart();
-        Until(second, () => _progress.Count == 0);
+        // A game that ends before it hears that the data are gone asks once more.
+        Until(second, () => _progress.Count == 0 && !File.ReadAllText(Path.Combine(second.Saves, "preferences.json")).Contains("SharingToBeDeleted", StringComparison.Ordinal));
         var told = _server.Questions.Count(static question => question.Path == "/account");
         second.Run(10);
         // The notice doesn't ask again.
@@ -219,16 +219,8 @@ public sealed partial class ServersTests : IDisposable
 
     private Player StartOnline(Action<JsonNode>? change = null) => OnlineGame.Start(_content, change);
 
-    // The servers have a clock of their own.
     private void Until(Player game, Func<bool> isSo)
-    {
-        for (var since = Stopwatch.StartNew(); since.Elapsed.TotalSeconds < 240 && !isSo();)
-        {
-            game.Run(0.1f);
-            Thread.Sleep(20);
-        }
-        Assert.True(isSo(), string.Join('\n', _server.Questions.TakeLast(8).Select(static question => $"{question.Method} {question.Path} {question.Body}").Concat(game.Tell("complaints"))));
-    }
+        => Assert.True(OnlineGame.RunUntil(game, isSo), string.Join('\n', _server.Questions.TakeLast(8).Select(static question => $"{question.Method} {question.Path} {question.Body}").Concat(game.Tell("complaints"))));
 
     private LocalServer.Answer Answer(LocalServer.Question question) => question switch
     {

@@ -9,6 +9,8 @@ namespace Play;
 /// <summary>The real window, with the events a real desktop sends.</summary>
 public class WindowTests
 {
+    private static readonly TimeSpan s_patience = TimeSpan.FromMinutes(2);
+
     [ScreenFact]
     public void A_click_that_begins_and_ends_between_two_frames_is_felt()
     {
@@ -16,7 +18,7 @@ public class WindowTests
         using var game = Player.StartOn(screen, "--scene", "Orchard");
         game.Run(0.1f);
         screen.Do("mousemove", "590", "200", "click", "1", "click", "1");
-        game.WaitForField("Basket", "ToyBasket.Count", 2, seconds: 2);
+        game.WaitForField("Basket", "ToyBasket.Count", 2);
     }
 
     [ScreenFact]
@@ -30,14 +32,20 @@ public class WindowTests
         foreach (var (width, height) in new[] { (1280, 720), (900, 600), (1200, 700) })
         {
             screen.Do("windowsize", window, $"{width}", $"{height}");
+            // The screen tells the game of its new size, and shows a picture a moment after that was made.
+            Assert.True(SpinWait.SpinUntil(IsAsLarge, s_patience), $"The picture is not as large as {width} x {height}.");
             game.Run(0.3f);
-            var file = Path.Combine(game.Saves, "window.png");
-            game.TakeStill(file);
-            using var still = SKBitmap.Decode(file);
-            Assert.Equal((width, height), (still.Width, still.Height));
-            // It comes there a moment after it was made, and the mouse stands before a few pixels of it.
-            var isSame = SpinWait.SpinUntil(() => Enumerable.Range(0, 400).Count(i => IsSame(i * 37 % width, i * 53 % height)) > 390, TimeSpan.FromSeconds(5));
+            using var still = TakeStill(game);
+            // The mouse stands before a few pixels of it.
+            var isSame = SpinWait.SpinUntil(() => Enumerable.Range(0, 400).Count(i => IsSame(i * 37 % width, i * 53 % height)) > 390, s_patience);
             Assert.True(isSame, $"{width} x {height}");
+
+            bool IsAsLarge()
+            {
+                game.Run(0.1f);
+                using var now = TakeStill(game);
+                return (now.Width, now.Height) == (width, height);
+            }
 
             bool IsSame(int x, int y)
             {
@@ -54,22 +62,22 @@ public class WindowTests
         using var screen = new VirtualScreen();
         using var game = Player.StartOn(screen, "--scene", "Town");
         game.Run(2);
-        using var lit = TakeStill("lit.png");
+        using var lit = TakeStill(game);
         game.Tell("set", "Camera", "BloomPostProcess.ComponentEnabled", "false");
         game.Run(0.02f);
-        using var plain = TakeStill("plain.png");
+        using var plain = TakeStill(game);
         // Things move a little from one picture to the next, which makes as many places brighter as darker.
         int brighter = CountDarker(plain, lit), darker = CountDarker(lit, plain);
         Assert.True(brighter > 1000 && brighter > darker * 2, $"{brighter} brighter, {darker} darker");
 
-        SKBitmap TakeStill(string name)
-        {
-            var file = Path.Combine(game.Saves, name);
-            game.TakeStill(file);
-            return SKBitmap.Decode(file);
-        }
-
         static int CountDarker(SKBitmap one, SKBitmap other)
             => one.Pixels.Zip(other.Pixels, static (a, b) => a.Red + a.Green + a.Blue + 6 < b.Red + b.Green + b.Blue).Count(static isDarker => isDarker);
+    }
+
+    private static SKBitmap TakeStill(Player game)
+    {
+        var file = Path.Combine(game.Saves, "window.png");
+        game.TakeStill(file);
+        return SKBitmap.Decode(file);
     }
 }

@@ -120,12 +120,7 @@ public sealed class DrawerTests : IDisposable
         if (kind == "slow")
         {
             comes.Set();
-            for (var i = 0; i < 100 && !game.Sees(Close); i++)
-            {
-                Thread.Sleep(100);
-                game.Run(0.1f);
-            }
-            Assert.True(game.Sees(Close));
+            SisterGames.WaitToSee(game, Close);
         }
         Towns.EnterFromTitle(game);
         game.Quit(allowsErrors: true);
@@ -195,7 +190,7 @@ public sealed class DrawerTests : IDisposable
     {
         game.WaitForScreen("LandingPage");
         Towns.ConfirmNotice(game);
-        game.WaitToSee(Close);
+        SisterGames.WaitToSeeAll(game, Close);
         game.Run(1);
     }
 

@@ -20,7 +20,7 @@ public sealed class SisterGamesTests : IDisposable
         using var game = _sisters.Start();
         game.WaitForScreen("LandingPage");
         Towns.EnterFromTitle(game);
-        SisterGames.WaitToSee(game, Button);
+        SisterGames.WaitToSeeAll(game, Button);
         game.Run(1);
         game.Tap(Button);
         SisterGames.WaitToSee(game, Grid + "/Close");
@@ -119,7 +119,7 @@ public sealed class SisterGamesTests : IDisposable
         game.WaitWithout(Grid);
 
         const string button = "WorldmapIcon_Sparkle(Clone)/Screen/Button/Slide/Face";
-        SisterGames.WaitToSee(game, button);
+        SisterGames.WaitToSeeAll(game, button);
         game.Run(1);
         game.Tap(button);
         SisterGames.WaitToSee(game, Grid + "/Content/LargeIcons(Clone)");

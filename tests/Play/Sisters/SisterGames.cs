@@ -1,7 +1,6 @@
 using System;
 using System.IO;
 using System.Linq;
-using System.Threading;
 using Roded.Tests.Networking;
 
 namespace Play;
@@ -56,15 +55,18 @@ internal sealed class SisterGames : IDisposable
         game.WaitWithout("AgeGate");
     }
 
-    /// <summary>Pictures and films need real seconds, in which a game that isn't seen plays for minutes.</summary>
+    /// <summary>For what shows when its picture or film has come.</summary>
     public static void WaitToSee(Player game, string name)
     {
-        for (var i = 0; i < 1200 && !game.Sees(name); i++)
-        {
-            Thread.Sleep(50);
-            game.Run(0.1f);
-        }
+        OnlineGame.RunUntil(game, () => game.Sees(name));
         game.WaitToSee(name);
+    }
+
+    /// <summary>The same for what shows with the first of several pictures: when this returns, the others are there as well.</summary>
+    public static void WaitToSeeAll(Player game, string name)
+    {
+        WaitToSee(game, name);
+        Assert.True(OnlineGame.RunUntil(game, () => game.Read<int>("RodedNetworkHubButtonManager", "RodedNetworkHubButtonManager.Media._running.Count") == 0));
     }
 
     /// <summary>Another document under the same name.</summary>

@@ -1,3 +1,4 @@
+using System;
 using System.Collections;
 using System.Collections.Generic;
 using System.Globalization;
@@ -204,6 +205,27 @@ public sealed class SandboxSaveServiceTests : GameTest
         App.Start(App.Options);
         Scenes.Active = Scenes.CreateEmpty("Next run");
         Assert.Null(Open().GetSaveData("bench", Location.Spirehold));
+    }
+
+    [Theory]
+    [InlineData(24, true)]
+    [InlineData(25, false)]
+    public void A_game_that_was_told_its_day_knows_no_other(int day, bool isThere)
+    {
+        try
+        {
+            ValidatedTimeHelper.Day = new DateTime(2026, 12, 24);
+            Open().AddSaveData("bench", Location.Spirehold, new Hashtable { ["Fixed"] = true });
+            App.End();
+            ValidatedTimeHelper.Day = new DateTime(2026, 12, day);
+            App.Start(App.Options);
+            Scenes.Active = Scenes.CreateEmpty("Next run");
+            Assert.Equal(isThere, Open().GetSaveData("bench", Location.Spirehold) is not null);
+        }
+        finally
+        {
+            ValidatedTimeHelper.Day = null;
+        }
     }
 
     private static string Ago(int minutes) => ValidatedTime.LocalTime.AddMinutes(-minutes).ToString(CultureInfo.InvariantCulture);

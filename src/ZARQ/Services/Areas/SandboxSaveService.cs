@@ -126,7 +126,7 @@ public sealed class SandboxSaveService : SerializedService
         if (location == Location.None)
         {
             EraseAllData();
-            SaveNightlyResetInfo(ValidatedTime.LocalTime);
+            SaveNightlyResetInfo();
             foreach (var handler in m_SaveAreaHandlers.Values)
             {
                 handler.ResetResetCounter();
@@ -152,12 +152,12 @@ public sealed class SandboxSaveService : SerializedService
         {
             return false;
         }
-        var now = ValidatedTime.LocalTime;
-        if (tryFullReset && CanNightlyReset(now))
+        if (tryFullReset && CanNightlyReset())
         {
             ResetWorldState(Location.None, isTriggeredByFtux: false);
             return true;
         }
+        var now = ValidatedTime.LocalTime;
         var length = TimeSpan.FromMinutes(Math.Max(ConfigurationManager.Instance.GetIntValue(RESET_TIME_CONFIG_KEY, DEFAULT_RESET_TIME_IN_MINUTES), 1));
         var due = m_SaveAreaHandlers.Values.Where(handler => handler.ShouldResetData(now, length)).ToList();
         due.ForEach(handler => ResetWorldState(handler.Location, isTriggeredByFtux: false));
@@ -295,16 +295,18 @@ public sealed class SandboxSaveService : SerializedService
         Saves.MarkChanged();
     }
 
-    private static void SaveNightlyResetInfo(DateTime time) => SaveManager.Instance.Save(LAST_NIGHTLY_RESET_TIME_KEY, time.ToString(CultureInfo.InvariantCulture), allowICloud: true);
+    private static void SaveNightlyResetInfo() => SaveManager.Instance.Save(LAST_NIGHTLY_RESET_TIME_KEY, ValidatedTimeHelper.CurrentTime.ToString(CultureInfo.InvariantCulture), allowICloud: true);
 
-    private static bool CanNightlyReset(DateTime now)
+    // By the day on which the game is played: for a steered game that is the same before and after midnight.
+    private static bool CanNightlyReset()
     {
         if (!DateTime.TryParse(SaveManager.Instance.Load(LAST_NIGHTLY_RESET_TIME_KEY, ""), CultureInfo.InvariantCulture, out var last))
         {
             // The first time only starts the clock.
-            SaveNightlyResetInfo(now);
+            SaveNightlyResetInfo();
             return false;
         }
+        var now = ValidatedTimeHelper.CurrentTime;
         return now.DayOfWeek != last.DayOfWeek || now.DayOfYear != last.DayOfYear;
     }
 
