@@ -1,4 +1,3 @@
-using System;
 using System.Collections;
 using System.Collections.Generic;
 using System.Globalization;
@@ -191,8 +190,10 @@ public sealed class SandboxSaveServiceTests : GameTest
         Assert.False(saves.TryResetWorldState(tryFullReset: true));
     }
 
-    [Fact]
-    public void A_new_day_begins_with_the_first_town_of_each_run()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_new_day_begins_with_the_first_town_of_each_run_unless_the_game_is_steered(bool isSteered)
     {
         var saves = Open();
         saves.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Fixed"] = true });
@@ -202,30 +203,9 @@ public sealed class SandboxSaveServiceTests : GameTest
         saves = Open();
         Assert.NotNull(saves.GetSaveData("bench", Location.Spirehold));
         App.End();
-        App.Start(App.Options);
+        App.Start(new AppOptions { ContentRoot = App.Options.ContentRoot, UserFolder = App.Options.UserFolder, Assemblies = App.Options.Assemblies, HasWindow = false, HasFixedClock = isSteered });
         Scenes.Active = Scenes.CreateEmpty("Next run");
-        Assert.Null(Open().GetSaveData("bench", Location.Spirehold));
-    }
-
-    [Theory]
-    [InlineData(24, true)]
-    [InlineData(25, false)]
-    public void A_game_that_was_told_its_day_knows_no_other(int day, bool isThere)
-    {
-        try
-        {
-            ValidatedTimeHelper.Day = new DateTime(2026, 12, 24);
-            Open().AddSaveData("bench", Location.Spirehold, new Hashtable { ["Fixed"] = true });
-            App.End();
-            ValidatedTimeHelper.Day = new DateTime(2026, 12, day);
-            App.Start(App.Options);
-            Scenes.Active = Scenes.CreateEmpty("Next run");
-            Assert.Equal(isThere, Open().GetSaveData("bench", Location.Spirehold) is not null);
-        }
-        finally
-        {
-            ValidatedTimeHelper.Day = null;
-        }
+        Assert.Equal(isSteered, Open().GetSaveData("bench", Location.Spirehold) is not null);
     }
 
     private static string Ago(int minutes) => ValidatedTime.LocalTime.AddMinutes(-minutes).ToString(CultureInfo.InvariantCulture);

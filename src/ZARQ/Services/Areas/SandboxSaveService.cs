@@ -4,6 +4,7 @@ using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
 using System.Threading.Tasks;
+using Engine;
 using Engine.Device;
 using Engine.Frame;
 using Roded.Configurations;
@@ -126,7 +127,7 @@ public sealed class SandboxSaveService : SerializedService
         if (location == Location.None)
         {
             EraseAllData();
-            SaveNightlyResetInfo();
+            SaveNightlyResetInfo(ValidatedTime.LocalTime);
             foreach (var handler in m_SaveAreaHandlers.Values)
             {
                 handler.ResetResetCounter();
@@ -152,12 +153,13 @@ public sealed class SandboxSaveService : SerializedService
         {
             return false;
         }
-        if (tryFullReset && CanNightlyReset())
+        var now = ValidatedTime.LocalTime;
+        // A steered game plays the same if it is started again after midnight.
+        if (tryFullReset && !App.Options.HasFixedClock && CanNightlyReset(now))
         {
             ResetWorldState(Location.None, isTriggeredByFtux: false);
             return true;
         }
-        var now = ValidatedTime.LocalTime;
         var length = TimeSpan.FromMinutes(Math.Max(ConfigurationManager.Instance.GetIntValue(RESET_TIME_CONFIG_KEY, DEFAULT_RESET_TIME_IN_MINUTES), 1));
         var due = m_SaveAreaHandlers.Values.Where(handler => handler.ShouldResetData(now, length)).ToList();
         due.ForEach(handler => ResetWorldState(handler.Location, isTriggeredByFtux: false));
@@ -295,18 +297,16 @@ public sealed class SandboxSaveService : SerializedService
         Saves.MarkChanged();
     }
 
-    private static void SaveNightlyResetInfo() => SaveManager.Instance.Save(LAST_NIGHTLY_RESET_TIME_KEY, ValidatedTimeHelper.CurrentTime.ToString(CultureInfo.InvariantCulture), allowICloud: true);
+    private static void SaveNightlyResetInfo(DateTime time) => SaveManager.Instance.Save(LAST_NIGHTLY_RESET_TIME_KEY, time.ToString(CultureInfo.InvariantCulture), allowICloud: true);
 
-    // By the day on which the game is played: for a steered game that is the same before and after midnight.
-    private static bool CanNightlyReset()
+    private static bool CanNightlyReset(DateTime now)
     {
         if (!DateTime.TryParse(SaveManager.Instance.Load(LAST_NIGHTLY_RESET_TIME_KEY, ""), CultureInfo.InvariantCulture, out var last))
         {
             // The first time only starts the clock.
-            SaveNightlyResetInfo();
+            SaveNightlyResetInfo(now);
             return false;
         }
-        var now = ValidatedTimeHelper.CurrentTime;
         return now.DayOfWeek != last.DayOfWeek || now.DayOfYear != last.DayOfYear;
     }
 
