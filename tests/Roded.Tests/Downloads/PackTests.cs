@@ -184,9 +184,8 @@ public sealed class PackTests : RodedTest
         Restart();
         Service.UpdateContentOnInitialization += static () => true;
         Assert.Equal((true, "old"), (Service.IsPackPlayable("VALLEY"), Seen("Valley/Tree0")));
-        Until(() => File.Exists(UserFiles.PathOf("RodedDownloads/New/VALLEY.pack")));
-        Frames(5);
-        Assert.Equal((true, true, "old"), (Service.IsRodedDownloadPackDownloaded("VALLEY"), Service.IsPackPlayable("VALLEY"), Seen("Valley/Tree1")));
+        Until(() => File.Exists(UserFiles.PathOf("RodedDownloads/New/VALLEY.pack")) && Service.IsRodedDownloadPackDownloaded("VALLEY"));
+        Assert.Equal((true, "old"), (Service.IsPackPlayable("VALLEY"), Seen("Valley/Tree1")));
         Restart();
         Assert.Equal((true, "new"), (Service.IsRodedDownloadPackDownloaded("VALLEY"), Seen("Valley/Tree0")));
         Assert.Equal(["VALLEY.pack", newBundle + ".bundle"], Directory.GetFiles(UserFiles.PathOf("RodedDownloads"), "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order(StringComparer.Ordinal));
