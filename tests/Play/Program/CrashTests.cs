@@ -32,7 +32,7 @@ public class CrashTests
             Assert.True(SpinWait.SpinUntil(() => File.Exists(trail), TimeSpan.FromMinutes(1)));
         }
         game.Kill();
-        // It fails with the game, and only then knows that the game has ended.
+        // The last command fails when the game is gone. It must be over before the next game begins.
         Record.Exception(last.Wait);
 
         game.Restart();

@@ -64,7 +64,7 @@ public sealed class FamilyStartTests : IDisposable
     private static string FindAt(VirtualScreen screen, string place)
     {
         var window = screen.Do("search", "--sync", "--onlyvisible", "--name", "Hound Squad").Split('\n')[0];
-        // It is there a moment before it is moved to its place, where it stays.
+        // The window is there a moment before it is moved to its place, and stays there.
         SpinWait.SpinUntil(() => Place() == place, s_patience);
         Thread.Sleep(1000);
         Assert.Equal(place, Place());

@@ -45,7 +45,7 @@ public sealed class KeptFolderTests : IDisposable
         game.Kill();
         game.Restart();
 
-        // What was there stays, and it goes on. Then all of it changes.
+        // The files that had arrived stay, and the download goes on. Then every file changes.
         OpenTab(game);
         TapUntil(game, Update, () => Have(game) == files.Count);
         foreach (var path in files.Keys)
@@ -88,7 +88,7 @@ public sealed class KeptFolderTests : IDisposable
         game.Run(0.5f);
     }
 
-    // The buttons do nothing before both lists are there, and nobody is told when they are.
+    // The buttons do nothing before both lists are there, and nothing tells when they are.
     private static void TapUntil(Player game, string button, Func<bool> isSo) => Until(game, () =>
     {
         if (!game.Read<bool>("AssetDownloader", "AssetDownloader.IsDownloading"))

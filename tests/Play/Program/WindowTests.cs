@@ -32,11 +32,11 @@ public class WindowTests
         foreach (var (width, height) in new[] { (1280, 720), (900, 600), (1200, 700) })
         {
             screen.Do("windowsize", window, $"{width}", $"{height}");
-            // The screen tells the game of its new size, and shows a picture a moment after that was made.
+            // The game hears of the new size a moment later.
             Assert.True(SpinWait.SpinUntil(IsAsLarge, s_patience), $"The picture is not as large as {width} x {height}.");
             game.Run(0.3f);
             using var still = TakeStill(game);
-            // The mouse stands before a few pixels of it.
+            // The picture reaches the window a moment after it was drawn, and the mouse covers a few pixels of it.
             var isSame = SpinWait.SpinUntil(() => Enumerable.Range(0, 400).Count(i => IsSame(i * 37 % width, i * 53 % height)) > 390, s_patience);
             Assert.True(isSame, $"{width} x {height}");
 
