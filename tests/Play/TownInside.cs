@@ -1,5 +1,4 @@
 using System;
-using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using Engine;
@@ -106,14 +105,6 @@ public abstract class TownInside : IDisposable
             travel.OnTeleportDone -= Arrive;
             arrives();
         }
-    }
-
-    /// <summary>After rounds that were all the same.</summary>
-    // Other tests of this process keep things meanwhile. What each round leaves behind shows in its usual step.
-    protected static void AssertKeepNothing(IReadOnlyList<long> sizes)
-    {
-        var steps = sizes.Skip(1).Zip(sizes.Skip(2), static (before, after) => after - before).Order().ToArray();
-        Assert.True(steps[steps.Length / 2] < sizes[1] * 0.004, string.Join(", ", sizes.Select(static size => size / 1_000_000)));
     }
 
     /// <summary>Is called after each frame.</summary>

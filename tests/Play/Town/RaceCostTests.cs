@@ -26,7 +26,7 @@ public sealed class RaceCostTests : TownInside
         Start();
         Assert.True(TravelTo(Location.Brumbo_Hub) && TravelTo(Location.Brumbo_Stadium));
         Run(3);
-        var sizes = new List<long>();
+        var memory = new KeptMemory();
         Race.Context.SetState("Gathers");
         for (var race = 0; race < 10; race++)
         {
@@ -39,12 +39,12 @@ public sealed class RaceCostTests : TownInside
                 }
             }
             Assert.StartsWith("Chooses", State);
-            sizes.Add(GC.GetTotalMemory(forceFullCollection: true));
+            memory.AddRound();
             Race.GetController<WorldObjectRacingController>().OnRaceRestart();
         }
         _allocated.Sort();
         _milliseconds.Sort();
-        AssertKeepNothing(sizes);
+        memory.AssertLevelsOff();
         // No more than the town itself takes when nothing happens.
         Assert.InRange(_allocated[_allocated.Count / 2], 0, 500);
         Assert.InRange(_milliseconds[_milliseconds.Count / 2], 0, 2);

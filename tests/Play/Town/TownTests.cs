@@ -95,7 +95,7 @@ public sealed class TownTests : TownInside
     {
         Start();
         var places = new[] { Location.GrandholmCastle, Location.Saurvale_Hub, Location.Saurvale_Waterfall, Location.HolvosFarm, Location.Bridge, Location.Beach, Location.Spirehold };
-        var sizes = new List<long>();
+        var memory = new KeptMemory();
         for (var round = 0; round < 10; round++)
         {
             foreach (var place in places)
@@ -104,9 +104,9 @@ public sealed class TownTests : TownInside
                 Assert.Equal((place, GameConstants.GetWorld(place)), (Areas.CurrentLocation, Areas.CurrentWorldType));
             }
             Run(1);
-            sizes.Add(GC.GetTotalMemory(forceFullCollection: true));
+            memory.AddRound();
         }
-        AssertKeepNothing(sizes);
+        memory.AssertLevelsOff();
     }
 
     private static string[] Eaten(Location place) => [.. HandlerOf(place).SceneObject.Scene!.Roots.SelectMany(static root => root.GetComponentsInChildren<TreatController>())
