@@ -19,7 +19,7 @@ internal static class Portions
     /// <summary>True when another process plays instead, so that this one may end.</summary>
     public static bool StartWithThem(string[] words)
     {
-        // Whoever starts it with "dotnet" is no family.
+        // Developers start the game with "dotnet"; families start the program itself.
         if (Environment.GetEnvironmentVariable(Name) is not null || Environment.ProcessPath is not { } program || Path.GetFileNameWithoutExtension(program) == "dotnet")
         {
             return false;

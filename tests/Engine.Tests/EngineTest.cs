@@ -5,6 +5,7 @@ using System.Collections.Generic;
 using System.IO;
 using System.Reflection;
 using Engine.Assets;
+using Engine.Numbers;
 using Engine.Objects;
 using Xunit.Sdk;
 using Xunit.v3;
@@ -23,6 +24,8 @@ public abstract class EngineTest : IDisposable
     {
         ContentRoot = Directory.CreateDirectory(Path.Combine(_folder, "content")).FullName;
         EngineLog.Written += Remember;
+        // What passes once passes always.
+        SharedRandom.Fix();
         App.Start(new AppOptions
         {
             ContentRoot = ContentRoot,

@@ -86,7 +86,7 @@ internal static class TownDriving
     /// <summary>Opens a gift if the treats so far have brought one, and waits until the pup is free again.</summary>
     public static void OpenGift(this Player game)
     {
-        // It comes once the last treat has flown into the meter.
+        // The gift comes once the last treat has flown into the meter.
         game.Run(3);
         for (var i = 0; i < 40 && !game.Read<bool>("TouchNavigation", "TouchNavigationService.IsNavigationEnabled"); i++)
         {

@@ -47,7 +47,7 @@ internal static class TownPlaying
             }
             catch (PlayException)
             {
-                // There is water south of it.
+                // There is water south of the gift.
                 game.SetDown(at + new Vector3(0, 0, 6));
             }
             game.WaitForState(gift, "IsThere");
@@ -77,12 +77,12 @@ internal static class TownPlaying
                 }
                 catch (PlayException)
                 {
-                    // Nobody can stand there.
+                    // The pup can't stand there.
                     game.GoTo(from);
                 }
                 continue;
             }
-            // Some want to be touched again and again.
+            // Some things want to be touched again and again.
             for (var i = 0; i < 10 && (comes is "Answered" or "Opens") && StateOf(game, thing) != comes; i++)
             {
                 game.Run(0.3f);
@@ -125,7 +125,7 @@ internal static class TownPlaying
     public static void GoTo(this Player game, Vector3 place)
     {
         bool IsThere() => Vector3.Distance(game.PlaceOfPup() with { Y = 0 }, place) < 2;
-        // It was at the opening of a gift: at the other end of the town, with rides on the way back.
+        // The pup was at the opening of a gift: at the other end of the town, with rides on the way back.
         BringBack();
         for (var i = 0; i < 6 && !game.DriveTo(place, IsThere); i++)
         {
@@ -187,7 +187,7 @@ internal static class TownPlaying
             }
             else if (i % 10 == 9 && game.Sees("Hud/Cancel/Panel/Button"))
             {
-                // It has found a job that asks for more than this way has time for.
+                // The pup has found a job that asks for more than this way has time for.
                 game.Tap("Hud/Cancel/Panel/Button");
             }
             game.Run(1);

@@ -42,13 +42,13 @@ internal static class Towns
         {
             if (game.Sees("Stage/Place/Hop/Gift"))
             {
-                // It was on its way when the game ended.
+                // The gift was on its way when the game ended.
                 game.OpenGift();
             }
             game.Run(1);
         }
         game.WaitToSee("Hud/Pause/Panel/Button");
-        // It slides in, and answers when it is there.
+        // The pause button slides in, and answers when it is there.
         game.Run(0.5f);
     }
 

@@ -320,7 +320,7 @@ public class PumpkinBallBehavior : BallBehavior
         const float Above = 0.3f;
         var way = (m_Meant.Place - Place) with { Y = 0 };
         m_RigidBody.Velocity = (way.Length > Above ? way.Normalized * RollSpeed : Vector3.Zero) with { Y = m_RigidBody.Velocity.Y };
-        // It flies over other scarecrows that stand before that one.
+        // The pumpkin flies over other scarecrows that stand before the meant one.
         const float High = 1.2f;
         m_RigidBody.DetectsCollisions = Place.Y < High || way.Length < High;
     }

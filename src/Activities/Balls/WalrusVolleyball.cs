@@ -219,7 +219,7 @@ public sealed class WalrusVolleyballMachineController : MechanicalBallShooterMac
         return ball;
     }
 
-    // He has only one, and it comes back.
+    // The walrus has only one ball, which comes back.
     private void SetupNextBall()
     {
         if (!Alive(m_CurrentShootableObject))

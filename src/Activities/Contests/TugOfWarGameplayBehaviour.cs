@@ -337,7 +337,7 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
         Complete(SandboxActivityGameEvent.eCompleteDetail.LOST_VS_AI, percentScore: 0);
     }
 
-    // Its moves have carried it into the water, and end there.
+    // The loser's moves have carried it into the water, and end there.
     private void LeaveWater(Transform loser, Transform ashore, Action then)
     {
         loser.Position = loser.ToWorld(m_FallsTo);

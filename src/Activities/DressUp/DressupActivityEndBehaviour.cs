@@ -65,7 +65,7 @@ public class DressupActivityEndBehaviour : WorldObjectBehavior
         }
         else
         {
-            // Its area has gone meanwhile. Nobody stays behind the screen.
+            // The host's area has gone meanwhile. Nobody stays behind the screen.
             DressupVisit.FreePup(host);
             Locator.Get<UIService>()?.ShowDefaults(snap: false);
             Locator.Get<LoadingScreenService>()?.HideLoadingScreen();

@@ -56,7 +56,7 @@ public sealed class ExtraTreatTelemetryController : WorldObjectBaseController
         return false;
     }
 
-    // One that has only just appeared is not found yet.
+    // A treat that has only just appeared is not found yet.
     private void OnTreatCollected(TreatCollectedGameEvent collected)
     {
         if (collected.IsCollected && IfAlive(collected.TreatController) is { IsSuperTreat: false })

@@ -113,7 +113,7 @@ public sealed class SandboxFollowTrackpathBehaviour : WorldObjectBehavior
     private TrackPieceComponent FindStart(TrackPathController track)
         => m_StartOnClosestTrackPiece || !Alive(m_TrackPieceToStartOn) ? GetClosestTrackPiece(track.CurrentTrackPieceComponents) : m_TrackPieceToStartOn;
 
-    // Its track may lead into other areas, and would go from below the pup with its own.
+    // The track may lead into other areas, and would go from below the pup with its own.
     private void KeepArea()
     {
         if (Locator.Get<SandboxAreaService>() is { } areas)

@@ -100,7 +100,7 @@ public sealed class TrackPieceSFXController : WorldObjectBaseController
             // The distance is measured from the start of the piece, so it falls when the pup comes from the end.
             var isBackward = sound.UseReverseRatio && !isTowardEnd;
             var ratio = isBackward ? 1 - progress : progress;
-            // One in a frame, so that two at the same place follow each other.
+            // One sound in a frame, so that two at the same place follow each other.
             if (sound.IsLoopingSFX ? CheckLoopingSFX(sound, IsReached(sound.PlaySFXRatio), IsReached(sound.LoopEndRatio)) : CheckOneShotSFX(sound, IsReached(sound.PlaySFXRatio)))
             {
                 return;

@@ -109,7 +109,7 @@ public sealed class LaneObjectController : WorldObjectBaseController
         {
             CheckCollision();
         }
-        // One that comes from a pool begins to turn again.
+        // An object that comes from a pool begins to turn again.
         m_IsStill = state == m_StopRotationStateID;
     }
 

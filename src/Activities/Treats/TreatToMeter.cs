@@ -63,7 +63,7 @@ public class TreatToMeter : BaseTreatToMeter
 
     protected override Vector3 GetTreatTarget() => Meter?.TreatTarget ?? Vector3.Zero;
 
-    // Its own object is about to fall asleep; the visual flies on without it.
+    // The treat's own object is about to fall asleep; the visual flies on without it.
     protected override void OnPostTrigger()
     {
         Meter?.OnTreatComing();

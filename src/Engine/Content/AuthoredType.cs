@@ -41,7 +41,7 @@ public sealed class AuthoredType
                 _byName[member.Name] = member;
             }
         }
-        // One that a derived type declares again hides the older one.
+        // A member that a derived type declares again hides the older one.
         members.RemoveAll(member => _byName[member.Name] != member);
         foreach (var member in members)
         {

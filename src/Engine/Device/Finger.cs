@@ -27,7 +27,7 @@ internal sealed class Finger(long source, int number)
         var begins = phase == TouchPhase.Began;
         if (begins && _isDownAtLast)
         {
-            // Its end got lost, as when another program took the screen.
+            // The end of the last touch got lost, as when another program took the screen.
             _ahead.Enqueue((TouchPhase.Canceled, position));
         }
         else if (!begins && !_isDownAtLast)

@@ -232,7 +232,7 @@ public static class Preferences
 /// <summary>The file of preferences.</summary>
 internal sealed record StoredPreferences(SortedDictionary<string, int> Numbers, SortedDictionary<string, float> Fractions, SortedDictionary<string, string> Texts, string? Check);
 
-// Its code is written by the compiler; otherwise a start would wait for it.
+// The code that reads and writes this is made by the compiler; otherwise a start would wait for it.
 [JsonSourceGenerationOptions(WriteIndented = true, NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals)]
 [JsonSerializable(typeof(StoredPreferences))]
 internal sealed partial class PreferencesJson : JsonSerializerContext;

@@ -45,7 +45,7 @@ public sealed class ClipReader : AssetReader
                 clip.Events.AddRange(events.EnumerateArray().Select(static e => new ClipEvent(
                     e.GetProperty("at").GetSingle(), e.GetProperty("call").GetString()!, e.TryGetProperty("with", out var with) ? with.ToString() : "")));
             }
-            // Its poses take longer than a frame has for them.
+            // The clip's poses take longer than a frame has for them.
             ClipFrames.Of(clip);
             return clip;
         }

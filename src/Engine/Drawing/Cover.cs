@@ -74,7 +74,7 @@ internal sealed class Cover
             var (across, up) = (place.X / place.W, place.Y / place.W);
             (left, right, bottom, top) = (MathF.Min(left, across), MathF.Max(right, across), MathF.Min(bottom, up), MathF.Max(top, up));
         }
-        // One more cell on each side, as the covering shapes are drawn only roughly.
+        // Another cell on each side, as the covering shapes are drawn only roughly.
         var (firstX, lastX) = (ToCell(left, Width, -1), ToCell(right, Width, 1));
         var (firstY, lastY) = (ToCell(bottom, Height, -1), ToCell(top, Height, 1));
         var level = 0;

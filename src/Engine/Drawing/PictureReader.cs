@@ -184,7 +184,7 @@ public sealed class PictureReader : AssetReader
 /// <param name="Scale">The number of pixels for each unit of a drawing.</param>
 internal sealed record SpriteSettings(float[]? Border = null, float[]? Pivot = null, float PixelsPerUnit = 100, float Scale = 2, string Filter = "Smooth", string Wrap = "Clamp");
 
-// Its code is written by the compiler; otherwise a start would wait for it.
+// The code that reads this is made by the compiler; otherwise a start would wait for it.
 [JsonSourceGenerationOptions(PropertyNameCaseInsensitive = true, ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true)]
 [JsonSerializable(typeof(SpriteSettings))]
 internal sealed partial class SpriteJson : JsonSerializerContext;

@@ -102,7 +102,7 @@ public abstract class Renderer : SceneComponent
     /// <summary>Whether <see cref="RendererSet"/> hears of everything that changes the box around it.</summary>
     internal virtual bool TellsWhenItMoves => false;
 
-    // Its places in the set of all; -1 where it isn't.
+    // The renderer's place in the set of all; -1 where it isn't in it.
     internal int Place { get; set; } = -1;
     internal int TreeLeaf { get; set; } = -1;
     internal int RestlessPlace { get; set; } = -1;

@@ -33,7 +33,7 @@ internal static class RendererSet
 
     public static void Remove(Renderer renderer)
     {
-        // One from before a fresh start is on no list any more.
+        // A renderer from before a fresh start is on no list any more.
         if (renderer.Place < 0 || renderer.Place >= s_all.Count || s_all[renderer.Place] != renderer)
         {
             return;

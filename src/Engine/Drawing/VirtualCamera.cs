@@ -255,7 +255,7 @@ public sealed class VirtualCamera : SceneComponent
         _pose = new CameraPose { Position = position, Rotation = rotation, FieldOfView = FieldOfView };
         if (Alive(Follow) || Alive(LookAt) || Group.Count > 0)
         {
-            // One that follows nobody keeps its place, to come back to when its group draws together again.
+            // A camera that follows nobody keeps its place, to come back to when its group draws together again.
             Transform.SetPose(Alive(Follow) ? position : Transform.Position, rotation);
         }
     }

@@ -160,7 +160,7 @@ internal sealed class FilmFile
         track.Blocks.Add(new FilmBlock((_clusterTime + BinaryPrimitives.ReadInt16BigEndian(rest)) * _scale, _file.Position, (int)Math.Min(stop - _file.Position, int.MaxValue)));
     }
 
-    // Both tell with their first bits how many bytes they have. 0 at the end.
+    // Ids and numbers tell with their first bits how many bytes they have. 0 at the end.
     private uint ReadId()
     {
         var first = _file.ReadByte();

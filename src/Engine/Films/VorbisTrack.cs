@@ -105,7 +105,7 @@ internal static class VorbisTrack
         return all;
     }
 
-    // One packet each. Only the game reads it, which doesn't ask for check sums.
+    // One packet in each page. Only the game reads it, which doesn't ask for check sums.
     private static void AddPage(MemoryStream ogg, byte[] packet, int number, long samples, bool isLast)
     {
         const int FirstPage = 2, LastPage = 4;

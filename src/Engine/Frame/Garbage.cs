@@ -56,12 +56,11 @@ internal static class Garbage
 
     public static void CollectAfter(TimeSpan frame)
     {
-        if (Loading.IsExact)
+        // In tests nobody watches, so nobody minds a long frame.
+        if (!Loading.IsExact)
         {
-            // In tests nobody watches, so nobody minds a long frame.
-            return;
+            CollectIfShort(frame);
         }
-        CollectIfShort(frame);
         s_paused = GC.GetTotalPauseDuration();
     }
 

@@ -101,7 +101,7 @@ internal static class GroundPatterns
         for (var i = 0; i < 70; i++)
         {
             var (at, size, turn) = (Anywhere(), 0.02f + 0.055f * MathF.Pow(random.NextSingle(), 2.5f), random.NextSingle() * MathF.PI);
-            // Its shade falls to the right, as all shadows do.
+            // The pebble's shade falls to the right, as all shadows do.
             Blot(pebbles, at + new Vector2(0.012f, 0.012f), size * 1.15f, turn, -0.4f);
             Blot(pebbles, at, size, turn, 0.35f);
         }

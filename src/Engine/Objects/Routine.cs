@@ -89,7 +89,7 @@ public sealed class Routine : IWaitable
         for (var i = 0; i < count; i++)
         {
             var routine = s_running[i];
-            // One that was started in this frame has had its step.
+            // A routine that was started in this frame has had its step.
             if (!routine.IsDone && Alive(routine._owner) && routine._atEndOfFrame == endOfFrame && (endOfFrame || routine._steppedIn != Clock.FrameCount)
                 && routine._waitingFor is not { IsDone: false })
             {

@@ -38,7 +38,7 @@ public sealed class PathAgent : SceneComponent
     // Seconds after which it stays where it is: nobody waits for ever for one that a gap lets through only on the map.
     private const float GivesUp = 8;
 
-    // Its destination is another one from so many metres on.
+    // In metres: a destination that has moved so far is another one.
     private const float Moved = 1.6f;
 
     /// <summary>Than it speeds up, when it has to go the other way.</summary>

@@ -140,7 +140,7 @@ internal sealed class PathCrowd
 
     private bool StopStanding(PathAgent agent)
     {
-        // One from before a fresh start is on no list any more.
+        // An agent from before a fresh start is on no list any more.
         if (agent.StandingPlace < 0 || agent.StandingPlace >= _standing.Count || _standing[agent.StandingPlace] != agent)
         {
             return false;

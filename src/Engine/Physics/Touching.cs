@@ -63,7 +63,7 @@ internal static class Touching
     /// <summary>A component of an object has begun to listen to touches.</summary>
     public static void OnListener(SceneObject thing)
     {
-        // Its colliders are looked at anyway when it is switched on.
+        // The thing's colliders are looked at anyway when it is switched on.
         if (thing.ActiveInHierarchy)
         {
             foreach (var collider in thing.GetComponentsInChildren<Collider>())

@@ -104,7 +104,7 @@ public sealed class Canvas : CanvasComponent, IFlatSource
 
     Bounds? IFlatSource.Bounds => _mode == CanvasMode.World ? _batches.Bounds.Transformed(Transform.World) : null;
 
-    // One in the world that no camera looks at is not on the window either.
+    // A canvas in the world that no camera looks at is not on the window either.
     IReadOnlyList<FlatBatch> IFlatSource.Batches => IsPart || (_mode == CanvasMode.World && !Alive(ViewCamera)) ? [] : _batches.All;
 
     /// <summary>The canvas lies on another one, which draws it.</summary>

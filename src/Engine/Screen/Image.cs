@@ -75,7 +75,7 @@ public class Image : Graphic, ILayoutSize
 
     public int LayoutPriority => 0;
 
-    // One with borders is made to be stretched, so only they count.
+    // A picture with borders is made to be stretched, so only they count.
     public float GetMinSize(Axis axis) => HasBorder ? BorderSize[(int)axis] : 0;
 
     public float GetPreferredSize(Axis axis) => HasBorder ? BorderSize[(int)axis] : NaturalSize[(int)axis];

@@ -39,7 +39,7 @@ internal sealed class SoundUnpacker
             }
             catch (InvalidOperationException)
             {
-                // It is too short to look for its beginning.
+                // The sound is too short to look for its beginning.
             }
         }
         return new SoundUnpacker(file, heads);

@@ -120,7 +120,7 @@ public sealed class SandboxAssetLoader : IDisposable
     {
         foreach (var anchor in _assetAnchors.ToArray())
         {
-            // One that goes in the same frame may not have come to its end yet, and still has its copy.
+            // An anchor that goes in the same frame may not have come to its end yet, and still has its copy.
             Guard.Run(anchor, static gone => gone.Dispose());
         }
         _assetAnchors.Clear();

@@ -442,7 +442,7 @@ public class Character : SceneComponent, IDisposable
 
     public void TryHideCharacter(float alphaValue, bool snap)
     {
-        // One that was still appearing would turn solid at its end.
+        // A pup that was still appearing would turn solid at its end.
         _tweenHideShowCharacter?.Kill(complete: true);
         foreach (var material in GetMaterials())
         {

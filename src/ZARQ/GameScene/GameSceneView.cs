@@ -90,7 +90,7 @@ public class GameSceneView : View
     /// <summary>Initializes the services; <see cref="OnGameSceneInitialized"/> follows when they are ready.</summary>
     protected virtual void InitializeServices()
     {
-        // One that fails must keep nobody out of the scene, nor in it.
+        // A service that fails must keep nobody out of the scene, nor in it.
         Guard.Run(m_ServiceHandler, static services => services.InitializeServices());
         OnGameSceneInitialized();
     }

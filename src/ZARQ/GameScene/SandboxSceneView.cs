@@ -357,7 +357,7 @@ public class SandboxSceneView : GameSceneView, ITownView, IEndsInSteps
             return;
         }
         _hasGameStarted = true;
-        // One that fails must not keep the others from beginning.
+        // A service that fails must not keep the others from beginning.
         Begin<CharacterService>(static service => service.StartGame());
         if (!BeginsWithMap)
         {

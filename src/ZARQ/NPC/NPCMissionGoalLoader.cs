@@ -90,7 +90,7 @@ public sealed class NPCMissionGoalLoader
         var goalType = _parentService.CurrentMissionGoal;
         if (Alive(_currentMissionGoal?.WOInstance))
         {
-            // One that was given up stays as long as it can be seen, and nobody may have turned away from it.
+            // A goal that was given up stays as long as it can be seen, and nobody may have turned away from it.
             if (_currentMissionGoal.WOInstance.GetController<NPCMissionGoalController>() is not { IsVisible: false })
             {
                 Devorni.LogErrorFormat(Tag, "Previous mission goal {0} not cleaned up yet", _currentMissionGoal.GoalType);

@@ -90,7 +90,7 @@ public sealed class NPCMissionProgressionDataManager : SceneComponent, IDisposab
         {
             try
             {
-                // One that can't be read must not cost the others.
+                // A record that can't be read must not cost the others.
                 var progress = new NPCMissionProgressionData(record, m_MissionDataManager);
                 if (progress.IsDataValid && progress.MissionData is not null)
                 {

@@ -75,7 +75,7 @@ public sealed class HoundSquadTelemetryService : IService
         ]);
     }
 
-    // One that fails must not keep the others from their work.
+    // A tracker that fails must not keep the others from their work.
     private void ForEachTracker(System.Action<TelemetryTracker> action)
     {
         foreach (var tracker in m_TelemetryTrackers.ToArray())

@@ -51,7 +51,7 @@ public partial class WorldMapLandmark : SceneComponent
 
     private bool m_IsAreaContentDownloaded = true;
 
-    // Its button has led to the maker's other games, which are still open.
+    // The landmark's button has led to the maker's other games, which are still open.
     private bool _vnButtonUsed;
 
     public Location Location => m_Location;

@@ -141,7 +141,7 @@ public sealed class ResourcesTests : EngineTest
         Frames(2);
         Assert.True(handle.IsDone);
         // A thread that has just read it may hold it a moment longer.
-        Assert.True(SpinWait.SpinUntil(() => IsGone(bird) || Release(), 5000));
+        Assert.True(SpinWait.SpinUntil(() => IsGone(bird) || Release(), 30_000));
         Assert.Same(cat, Resources.Load<SceneObject>("Cat"));
 
         static bool Release()
@@ -168,7 +168,7 @@ public sealed class ResourcesTests : EngineTest
         Assert.True(IsThere(sack));
 
         Release(owner);
-        Assert.True(SpinWait.SpinUntil(() => Collect() && !IsThere(sack) && MarbleBag.Disabled == 2, 5000));
+        Assert.True(SpinWait.SpinUntil(() => Collect() && !IsThere(sack) && MarbleBag.Disabled == 2, 30_000));
         Frames(1);
         Assert.Equal(2, MarbleBag.Disabled);
 

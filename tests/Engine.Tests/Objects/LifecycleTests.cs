@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Runtime.CompilerServices;
+using System.Threading;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -113,10 +114,17 @@ public sealed class LifecycleTests : EngineTest
         var gone = Array.ConvertAll(types, MakeAndDestroy);
         // New objects take the memory in which the last ones may still lie.
         _ = Array.ConvertAll(types, MakeAndDestroy);
-        GC.Collect();
-        GC.WaitForPendingFinalizers();
-        GC.Collect();
-        Assert.Equal([], types.Where((_, i) => gone[i].IsAlive).Select(static type => type.Name));
+        string[] left = [];
+        // Work in the background may hold one a moment longer.
+        SpinWait.SpinUntil(() =>
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            GC.Collect();
+            left = [.. types.Where((_, i) => gone[i].IsAlive).Select(static type => type.Name)];
+            return left.Length == 0;
+        }, 5000);
+        Assert.Empty(left);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

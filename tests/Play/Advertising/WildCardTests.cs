@@ -38,7 +38,7 @@ public sealed class WildCardTests : WildTests
             Game.Run(0.5f);
             Game.Tap("Continue");
         }
-        // It is left to the fingers that go on.
+        // The card is left to the fingers that go on.
         Game.Run(10);
         _hasSeenCard |= Game.Log.Any(static line => line.Contains("A card comes at", StringComparison.Ordinal));
     }

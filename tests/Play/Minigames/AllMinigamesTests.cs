@@ -58,7 +58,7 @@ public class AllMinigamesTests
             game.Tap("MinigamePause/Panel/Restart");
             game.Run(1);
         }
-        // One forgotten scene would be twenty megabytes, and ten of them two hundred.
+        // One scene that stays in memory would be twenty megabytes, and ten of them two hundred.
         Assert.InRange(last, 0, first + 15);
         game.Quit();
     }

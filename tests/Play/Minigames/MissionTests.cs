@@ -22,7 +22,7 @@ public class MissionTests
         game.Win("HenMeadow", 200, static () => { });
         game.EatAtHome();
         Assert.Equal("DORVO", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterName"));
-        // He stands by, and is at his tower again as soon as nobody sees him go.
+        // Kestan stands by, and is at his tower again as soon as nobody sees him go.
         game.Tell("place", "DorvoInVehicle", "60,-5");
         game.WaitForField("KestanCalls/Kestan", "WorldObjectContext.CurrentMachineState.StateId", "Stands");
         Assert.InRange(game.PlaceOf("KestanCalls/Kestan").X, 1.9f, 2.1f);
@@ -62,7 +62,7 @@ public class MissionTests
             Win(game, pictures, scene, card);
             if (scene == "CowRide")
             {
-                // He hasn't forgotten it.
+                // The finished mission counts after a restart, too.
                 game.WaitForObject("Town", seconds: 40);
                 game.Restart();
             }

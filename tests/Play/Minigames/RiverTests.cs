@@ -43,7 +43,7 @@ public class RiverTests
         game.Tap("SquareRocket");
         game.WaitForState("SquareRocket", "Fills");
         game.Tap("BeaverBoat");
-        // It only tells once more.
+        // The beaver only tells his wish once more, and the rocket fills on.
         game.WaitForState("BeaverBoat", "Tells", seconds: 1);
         Assert.Equal("Fills", game.StateOf("SquareRocket"));
         game.Quit();

@@ -65,7 +65,7 @@ public sealed class FamilyStartTests : IDisposable
     private static (string Window, string Place) Find(VirtualScreen screen)
     {
         var window = screen.Do("search", "--sync", "--onlyvisible", "--name", "Hound Squad").Split('\n')[0];
-        // It is moved as soon as it is there.
+        // The window is moved as soon as it is there.
         Thread.Sleep(1000);
         var facts = screen.Do("getwindowgeometry", "--shell", window).Split('\n').Select(static line => line.Split('=')).ToDictionary(static pair => pair[0], static pair => pair[1]);
         return (window, $"{facts["X"]},{facts["Y"]},{facts["WIDTH"]},{facts["HEIGHT"]}");

@@ -46,7 +46,7 @@ public sealed class KeptFolderTests : IDisposable
         game.Tap(DownloadAll);
         KillAfter(game, 20);
 
-        // What was there stays, and it goes on. Then all of it changes.
+        // The files that had arrived stay, and the download goes on. Then every file changes.
         OpenTab(game);
         UpdateUntil(game, () => Have(game) == files.Count);
         foreach (var path in files.Keys)
@@ -89,7 +89,7 @@ public sealed class KeptFolderTests : IDisposable
         game.Run(0.5f);
     }
 
-    // It does nothing before both lists are there, and tells nobody when they are.
+    // The button for updates does nothing before both lists are there, and nothing tells when they are.
     private static void UpdateUntil(Player game, Func<bool> isSo) => Until(game, () =>
     {
         if (!game.Read<bool>("AssetDownloader", "AssetDownloader.IsDownloading"))

@@ -35,7 +35,7 @@ public class WindowTests
             game.TakeStill(file);
             using var still = SKBitmap.Decode(file);
             Assert.Equal((width, height), (still.Width, still.Height));
-            // It comes there a moment after it was made, and the mouse stands before a few pixels of it.
+            // The picture reaches the window a moment after it was drawn, and the mouse covers a few pixels of it.
             var isSame = SpinWait.SpinUntil(() => Enumerable.Range(0, 400).Count(i => IsSame(i * 37 % width, i * 53 % height)) > 390, TimeSpan.FromSeconds(5));
             Assert.True(isSame, $"{width} x {height}");
 

@@ -84,7 +84,7 @@ public sealed class DrawerTests : IDisposable
         Assert.Equal(["com.sisters.skypost", "com.sisters.tinyrailyard"], pages.Select(static page => page.Split("?id=")[1].Split('&')[0]));
         Assert.All(pages, static page => Assert.Equal(("https", true), (new Uri(page).Scheme, page.EndsWith("_Ico_Dra_LandingPage&utm_medium=Ico&utm_source=Drawer", StringComparison.Ordinal))));
 
-        // Its own button opens and closes it, the small one only closes.
+        // The drawer's own button opens and closes it, the small one only closes.
         foreach (var (button, isOpen) in new[] { (Close, false), (Buttons + "/Open", true), (Buttons + "/Fold", false), (Buttons + "/Open", true) })
         {
             game.Tap(button);

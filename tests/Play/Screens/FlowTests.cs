@@ -144,7 +144,7 @@ public class FlowTests
         // In the middle of a job the way out is the arrow.
         new WildPlayer(game, seed).ComeToRest();
         game.WaitToSee("Hud/Pause/Panel/Button");
-        // It may still slide in, and answers when it is there.
+        // The pause button may still slide in, and answers when it is there.
         game.Run(0.5f);
         game.Tap("Hud/Pause");
         game.WaitForObject("PauseMenu");

@@ -40,7 +40,7 @@ public sealed class GateTests : System.IDisposable
         game.WaitForScreen("LegalPrompt");
         game.Run(0.5f);
 
-        // Its links ask as well, and lead back to it.
+        // The links of the prompt ask for an adult as well, and lead back to the prompt.
         game.Tap("Card/Confirm");
         game.WaitWithout("LegalPrompt");
         game.WaitForScreen("ParentsPage");

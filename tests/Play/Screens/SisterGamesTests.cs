@@ -43,7 +43,7 @@ public sealed class SisterGamesTests : IDisposable
         game.Tap("Panel/Buttons/Second");
         Assert.Matches(@"^https://[^/]+/store/apps/details\?id=com\.sisters\.bumblekitchen&utm_campaign=VN_HSQ_TROW_P00_Ico_But_HubButton&utm_medium=Ico&utm_source=Hub$", Assert.Single(_sisters.Browser.WaitForPages(1)));
 
-        // Who has answered isn't asked again before this closes. This one has a page of its own.
+        // A parent who has passed the gate isn't asked again before the list of games closes. Pebble Pond has a page of its own.
         game.Run(0.5f);
         game.Tap("Pebble Pond");
         Assert.Equal("https://pebblepond.example/game", _sisters.Browser.WaitForPages(2)[1]);

@@ -32,7 +32,7 @@ public class StickerTests
         }
         Assert.Equal(0, FirstShown(game));
 
-        // One is pulled out, and the list stays whole.
+        // One sticker is pulled out, and the list stays whole.
         game.Drag("330,100", "600,400");
         game.Run(0.5f);
         Assert.Equal(1, game.Read<int>("StickerPage", "StickerBook.StickerCount"));
@@ -52,7 +52,7 @@ public class StickerTests
         Assert.Equal(90, game.Read<float>(Sticker, "Transform.LocalEuler.Z"), 1f);
         Assert.Equal(place.X + 64, game.PlaceOf(Sticker).X, 2f);
 
-        // Another one hops onto the page by itself, and all can be taken away.
+        // Another sticker hops onto the page by itself, and all can be taken away.
         game.Tap("460,100");
         game.Run(0.6f);
         Assert.Equal(2, game.Read<int>("StickerPage", "StickerBook.StickerCount"));

@@ -258,7 +258,7 @@ public class TownScreensTests
         {
             if (game.Sees("Hud/Cancel/Panel/Button"))
             {
-                // It has come to that job only now.
+                // The pup has come to that job only now.
                 game.Tap("Hud/Cancel");
                 game.Run(1);
             }

@@ -86,7 +86,7 @@ public class WorldMapTests
         game.Tell("pace", "20");
         game.Run(6);
         game.Restart();
-        // Its speed is measured anew in the first seconds, while the globe is open.
+        // The machine's speed is measured anew in the first seconds, while the globe is open.
         game.Tell("pace", "30");
         game.Run(3);
         game.Tap("Hud/Map");

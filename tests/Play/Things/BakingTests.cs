@@ -14,7 +14,7 @@ public class BakingTests
         game.Tap("CafeBowl/Left");
         game.WaitForState("CafeBowl", "HasOne");
         Assert.False(game.IsActive("SwimmingEgg(Clone)"));
-        // Whoever goes now finds the bowl empty.
+        // A player who leaves now finds the bowl empty.
         game.Restart();
         Come(game);
         Assert.Equal("Waits", game.StateOf("CafeBowl"));

@@ -8,14 +8,14 @@ public class BalloonSheepTests
         using var game = Player.Start("--at", "BalloonSheep");
         game.Run(3);
         Pop("Left", "Hangs2");
-        // One may drive on at any time, and it waits.
+        // The pup may drive on at any time, and the sheep waits.
         Assert.True(game.DrivesOn());
         Pop("Middle", "Hangs1");
         Pop("Right", "Whizzes");
         game.WaitForState("BalloonSheep", "Hangs3", 15);
         game.WaitForState("BalloonSheep/Lift/Balloons/Middle", "Hovers");
         Pop("Middle", "Hangs2");
-        // She hangs there for as long as one likes. A prize or a caller doesn't wait for that.
+        // The sheep hangs there for as long as one likes. A prize or a caller doesn't wait for that.
         game.WaitForField("Cameras", "SandboxCameraService.Spotlight.IsThingAtWork", false, seconds: 8);
         Assert.Equal("Hangs2", game.StateOf("BalloonSheep"));
         game.Quit();

@@ -15,7 +15,7 @@ public class CarryingTests
         Bring(game, "LogOne", "45.2,79");
         game.WaitForState("BridgeGap", "Settles", seconds: 3);
         game.WaitForState("BridgeGap", "IsBroken", seconds: 4);
-        // What is there stays there.
+        // The log that was brought stays there.
         game.Restart();
         game.BringPup("38,68");
         Bring(game, "LogTwo", "45.2,79");
@@ -173,7 +173,7 @@ public class CarryingTests
         }
         game.WaitForState("SoupHouse", "Burps", seconds: 5);
         game.WaitForState("SoupHouse", "Wants", seconds: 8);
-        // There is more where it came from.
+        // Another fruit lies where the first one came from.
         game.WaitForState("SoupHouseThing", "Lies", seconds: 16);
         Assert.True(game.PlaceOf("SoupHouseThing").Z < -125);
         game.Quit();

@@ -51,7 +51,7 @@ public class FacePlantsTests
             game.Tap("FacePlants/Plants/Daisy");
             game.Run(0.6f);
         }
-        // Whoever drives off leaves them.
+        // A pup that drives off leaves the plants.
         Assert.True(game.DriveTo(new Vector3(1920, 0, -26), () => game.StateOf("FacePlants") == "Waits"));
 
         game.Tell("place", "DinoDorvoInVehicle", "1922,-13");

@@ -55,7 +55,7 @@ public class FarmAndCastleTests
         game.WaitForState("MeadowButterfly", "Flies", seconds: 12);
         game.Run(7);
         Assert.True(game.PlaceOfPup().Y > 12, "the pup is high above the farm");
-        // Nobody leaves up there.
+        // Escape ends no flight high above the ground.
         game.Press("Escape");
         game.Run(0.5f);
         Assert.Equal("Flies", game.StateOf("MeadowButterfly"));
@@ -66,7 +66,7 @@ public class FarmAndCastleTests
         Assert.True(game.DrivesOn(), "the pup goes its own ways again");
         Assert.NotEqual(first, Paint());
 
-        // What was painted is washed off by the night.
+        // The paint on the wings is washed off by the night.
         game.Restart();
         game.Run(5);
         Assert.Equal("Sleeps", game.StateOf("MeadowButterfly"));
@@ -195,7 +195,7 @@ public class FarmAndCastleTests
 
         void Play(string pup, string place)
         {
-            // One that waits far away is put back there once.
+            // A pup that waits far away is put back there once.
             game.Tell("place", pup + "InVehicle", place);
             game.Run(0.1f);
             game.Tell("place", pup + "InVehicle", place);

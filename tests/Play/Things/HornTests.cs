@@ -20,7 +20,7 @@ public class HornTests
         game.Run(4);
         Assert.True(game.PlaceOf(Horn + "/Body/Stuck").Z > halfway + 0.05f, "it slips back");
 
-        // What else lies about stays where it is while the pup works.
+        // Other parts that lie about stay where they are while the pup works.
         game.Tap("MeadowHydrantPart");
         game.Run(1);
         Assert.Equal("INTERACTION", game.Read<string>("DorvoInVehicle", "Character.CurrentStateID"));

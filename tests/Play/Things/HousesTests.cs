@@ -134,7 +134,7 @@ public class HousesTests
             Assert.True(game.PlaceOf("DorvoInVehicle").Z < -108, "and out again");
             Assert.True(game.PlaceOf("DorvoInVehicle").X > 12, "on the other side");
             changes.Add(game.Sees("DorvoInVehicle/Part") ? game.StateOf("Shell") == "Works" ? "shell" : "horns" : "ducks");
-            // What it wears goes by itself.
+            // The part that the vehicle wears goes by itself.
             game.Run(13);
             Assert.False(game.Sees("DorvoInVehicle/Part"));
         }

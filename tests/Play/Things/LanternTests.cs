@@ -21,7 +21,7 @@ public class LanternTests
             Assert.Equal("IDLE", game.Read<string>(pup + "/States", "CharacterMovingState.m_NextState.StateId"));
             game.WaitForState("MeadowLantern", "Rests");
             Assert.False(game.IsActive("MeadowLantern/Moth"));
-            // It is not to stand before the lantern when the next one comes.
+            // The pup is not to stand before the lantern when the next one comes.
             game.Tell("place", pup, "56,-6");
         }
         game.Restart();

@@ -17,7 +17,7 @@ public class LeftInTheMiddleTests
         // The pup is still out of its vehicle, and has to get in first.
         new("122.6,-79", IsKept: false, BringStrawberry, static game => game.Read<string>(Mixer, "SmoothieMixerController.m_FirstFruitType")),
         new("123,-88", IsKept: true, PaintJug, static game => game.Read<string>("JugPile", "ObjectPaintingActivityController._objectsToPaint[0].Material._values[_RampIndex]")),
-        // Nobody has said there that it is done.
+        // Nobody has said that the picture is finished.
         new("109,-75", IsKept: true, ColourPicture, static game => game.Read<string>("PaintingMiddle", "PaintingOverworldController.PaintingData.SaveDatas.Count")),
     ];
 
@@ -93,7 +93,7 @@ public class LeftInTheMiddleTests
         game.Quit();
     }
 
-    // Whoever wants to play on.
+    // Opens the question whether to stop, and goes on playing.
     private static void AskWhetherToStop(Player game)
     {
         game.Press("Escape");

@@ -71,7 +71,7 @@ public class PaintingTests
         game.WaitForObject("GiantCloth", seconds: 30);
         game.WaitForState("GiantCloth", "Hangs");
         Assert.Equal("False", game.Read<string>("GiantCloth", "WorldDrawController.IsEmpty"), ignoreCase: true);
-        // Somebody wants a fresh one.
+        // A touch brings a fresh cloth.
         game.WaitToSee("GiantCloth");
         game.Run(1);
         game.Tap("GiantCloth");
@@ -86,7 +86,7 @@ public class PaintingTests
         using var game = Player.Start("--scene", "Town", "--at", "ClayHen");
         game.WaitToSee("ClayHen", seconds: 30);
         game.Run(2);
-        // Who has had enough is free, and can begin again.
+        // A player who cancels the painting is free, and can begin again.
         game.Tap("ClayHen");
         game.WaitForState("ClayHen", "IsPainted", seconds: 20);
         game.WaitToSee("Hud/Cancel/Panel/Button");
@@ -208,7 +208,7 @@ public class PaintingTests
         using var game = Player.Start("--scene", "Town", "--at", "PizzaOven");
         game.WaitToSee("PizzaOven/Table", seconds: 30);
         game.Run(2);
-        // Who leaves finds the sauce as it was.
+        // A player who leaves finds the sauce as it was.
         Begin();
         game.Drag("Slice1", "Slice3", 0.5f);
         Assert.False(game.Read<bool>("Pizza/Top", "DrawController.IsEmpty"));

@@ -15,7 +15,7 @@ public class PlaygroundTests
         // Closed while the pup is in the air.
         game.Restart();
         Ride();
-        // It can't get off before the end.
+        // The pup can't get off before the end of the ride.
         game.Tap("900,110");
         // Where it lands it may go on foot.
         game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID", "IDLE", seconds: 20);
@@ -23,7 +23,7 @@ public class PlaygroundTests
         // Until the picture has caught up with it, a finger meets the ducks beside it.
         game.Run(1);
         Assert.True(game.DrivesOn());
-        // Its first way may end beside the pool, where it still counts as a guest.
+        // The pup's first way may end beside the pool, where it still counts as a guest.
         game.DriveTo(game.PlaceOfPup() - new Vector3(0, 0, 8), () => game.StateOf(thing) == rests);
         game.WaitForState(thing, rests);
         Ride();

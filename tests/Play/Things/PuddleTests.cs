@@ -11,7 +11,7 @@ public class PuddleTests
         using var game = Player.ComeTo("13,1");
         game.Tap("@18.6,3.4");
         game.WaitForField(Running, "Character.CurrentStateID", "MOVING", seconds: 5);
-        // It sits there, and sees stars.
+        // The pup sits there, and sees stars.
         game.WaitForField(Running + "/Visual/DizzyStars", "ParticleEmitter.IsEmitting", true, seconds: 4);
         game.WaitForState("AppleJuice", "IsGone", seconds: 5);
         game.WaitForState("AppleJuice", "Lies", seconds: 20);

@@ -30,14 +30,14 @@ public class RepairTests
         game.Restart();
         game.WaitForObject("DorvoInVehicle");
         game.Run(0.1f);
-        // It doesn't fly there first from the square.
+        // The camera doesn't fly there first from the square.
         Assert.InRange(Vector3.Distance(game.PlaceOfPup(), game.PlaceOf("Town/Cameras/Camera")), 0, 15);
         game.Run(3);
         Assert.Equal(earned, Treats(game, "CurrentLinearTreatCount.LinearTreatCount"));
         Assert.Equal("Mended", game.StateOf("StreetBench/Thing"));
         Assert.True(game.Sees("StreetBench/Thing/Whole"));
 
-        // Who touches it calls a hippo that is tired, and heavy.
+        // A touch on the mended bench calls a hippo that is tired, and heavy.
         game.Tap("StreetBench/Thing");
         game.WaitForState("StreetBench/Thing", "Broken", seconds: 8);
         Assert.False(game.IsActive("StreetBench/Thing/Hippo"));

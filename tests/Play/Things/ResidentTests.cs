@@ -37,7 +37,7 @@ public class ResidentTests
         // Closed in the middle of it.
         HearTrouble(game, residents[0].Split(' ')[0], residents[0].Split(' ')[1]);
         game.Restart();
-        // It is still to be found, and the dots lead there.
+        // The lost thing is still to be found, and the dots lead there.
         game.WaitForField("Missions", MissionState, "IN_PROGRESS", seconds: 15);
         game.WaitForObject("PawWaypoint(Clone)/Visual");
         Assert.Equal(residents[0].Split(' ')[1], game.Read<string>("Missions", "NPCMissionService.CurrentMissionGiver"));
@@ -73,7 +73,7 @@ public class ResidentTests
     {
         using var game = Player.StartAt("CastleQueen");
         HearTrouble(game, "CastleQueen", "QUEEN_MIMPLE");
-        // What she misses lies in the south, and the camera looks north.
+        // The thing that the queen misses lies in the south, and the camera looks north.
         game.Tell("place", "KnightBrindoInVehicle", "998,17");
         game.Run(5);
         Assert.False(SeesWay());

@@ -24,7 +24,7 @@ public class RidesTests
     {
         foreach (var pup in s_pups)
         {
-            // Nobody from before stands in the way.
+            // A new game each time, so that no pup from the ride before stands in the way.
             using var game = Player.Start("--scene", "Town");
             game.BringPup(before, pup);
             game.Tap(ride);
@@ -49,7 +49,7 @@ public class RidesTests
             // So far away that the playground is unloaded.
             game.Tell("place", "anyway", "DorvoInVehicle", "60,112");
             game.Run(3);
-            // Who was still getting on rides to the end.
+            // A pup that was still getting on rides to the end.
             WaitUntil(game, isTaken: false);
             Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
             Assert.True(game.DrivesOn(), $"after {moment} s");
@@ -201,7 +201,7 @@ public class RidesTests
             }
             game.Run(1);
         }
-        // Its arrow takes the colour of the pup, and no vehicle does.
+        // The arrow of the hay takes the colour of the pup, and no vehicle does.
         Assert.NotEqual(MaterialOf("WalkingHay/Marker/Arrow/Clay", "MeshRenderer"), MaterialOf("DorvoInVehicle/Visual/Hover/Vehicle/Clay", "SkinnedRenderer"));
         game.WaitForObject("WalkingHay/Bales/Bale3/Looks/Sheep");
         game.WaitForState("WalkingHay/Bales/Bale4", "Returns", seconds: 12);
@@ -333,7 +333,7 @@ public class RidesTests
         game.BringPup("75,1.5");
         game.Tap("RoofJump");
         WaitUntil(game, isTaken: true);
-        // Up there they would answer nobody.
+        // High on the roofs these buttons would answer nobody.
         game.Tell("wait", "not", "visible", "Hud/Map/Panel/Button", "within", "1");
         game.Tell("wait", "not", "visible", "Hud/Pups/Panel/Button", "within", "1");
         WaitUntil(game, isTaken: false);
@@ -410,7 +410,7 @@ public class RidesTests
         Assert.NotEqual("none", WayOff());
         game.Tap("Hud/Cancel");
         game.WaitForState("FarmPig/Mount", "Idle", seconds: 12);
-        // It ends at the tub.
+        // The ride ends at the tub.
         Assert.InRange(game.PlaceOf("FarmPig/Mount", "Transform.Position").X, 52, 54);
         Assert.True(game.DrivesOn());
         game.Quit();

@@ -10,7 +10,7 @@ public class RingFlightTests
     {
         using var game = Player.Start("--scene", "Town", "--at", "RingFlight");
         game.Run(3);
-        // One lies where the pup arrives, and nothing begins while it flies to the meter.
+        // A treat lies where the pup arrives, and nothing begins while it flies to the meter.
         game.WaitForField("Town/Rewards", "CharacterProgressionService.TreatGoingToMeter", false);
         game.Tap("RingFlight");
         game.WaitForState("RingFlight", "Flies", seconds: 15);

@@ -8,7 +8,7 @@ public class SandCastleTests
     {
         using var game = Player.Start("--scene", "Town");
         Build("BucketSquare", "115.8,3.4");
-        // Its tower still stands tomorrow, and the bucket has gone for good.
+        // The bucket's tower still stands tomorrow, and the bucket has gone for good.
         game.Restart();
         Build("BucketPlus", "125,-5.5");
         Assert.False(game.Sees("BucketSquare"));
@@ -16,7 +16,7 @@ public class SandCastleTests
         Build("BucketCircle", "116.4,-2");
         game.WaitForState("CastleSite", "Celebrates", seconds: 15);
         game.WaitToSee("CastleSite/Crabs/Two", seconds: 4);
-        // They hang out a sock for each leg, and one that fits the pup's head.
+        // The crabs hang out a sock for each leg, and one that fits the pup's head.
         game.WaitToSee("Washing/Sock10", seconds: 6);
         game.WaitForObject("SockHat/Looks");
         game.WaitForState("CastleSite", "IsWhole", seconds: 15);

@@ -39,7 +39,7 @@ public class ShoreThingsTests
         // The pup comes to see it.
         Assert.InRange(System.Numerics.Vector3.Distance(game.PlaceOfPup(), game.PlaceOf("Pelican")), 2, 9);
 
-        // It keeps what it has.
+        // The pelican keeps what it has swallowed.
         game.Restart();
         game.Run(5);
         Assert.Equal(("Inside", "Lies"), (game.StateOf("PelicanMelon"), game.StateOf("PelicanBall")));
@@ -59,7 +59,7 @@ public class ShoreThingsTests
         // The pup came so near that it would bump into the ball at the next start, and the pelican would have it again.
         game.BringPup("132.5,-1");
         game.Restart();
-        // All that it paid has earned a gift, which stands elsewhere.
+        // The treats for all the snacks have earned a gift, which stands elsewhere.
         game.OpenGift();
         game.BringPup("132.5,-1");
         Assert.Equal(("Lies", "Lies"), (game.StateOf("PelicanMelon"), game.StateOf("PelicanBall")));
@@ -78,11 +78,11 @@ public class ShoreThingsTests
         game.Run(3);
         Assert.Equal("DorvoOnFoot", PupOf(game));
         Assert.True(game.Read<float>("DorvoOnFoot", "Transform.Forward.Z") < -0.9f, "one sees its face");
-        // Who greets in between bounces on.
+        // A pup that greets in between bounces on.
         game.Tap("DorvoOnFoot");
         game.Run(2.5f);
         game.Tell("wait", "field", "DorvoOnFoot/Visual/Pup/Hips", "Transform.Position.Y", ">", "1.3", "within", "2");
-        // Nobody takes its place meanwhile.
+        // No other pup can take its place meanwhile.
         Assert.False(game.Sees("Hud/Pups/Panel/Button"));
 
         // No bouncing behind a menu.
@@ -99,7 +99,7 @@ public class ShoreThingsTests
         game.WaitForState("MeadowAirEgg", "Bounces", seconds: 6);
 
         game.Restart();
-        // It still stands on the yolk.
+        // The pup still stands on the yolk.
         game.WaitForState("MeadowAirEgg", "Toots");
         Assert.Equal("DorvoOnFoot", PupOf(game));
         for (var way = 0; way < 5 && PupOf(game) == "DorvoOnFoot"; way++)

@@ -17,7 +17,7 @@ public class SledgeRowTests
         game.WaitForState(hut, "Slides", seconds: 20);
         // As soon as fingers are heard.
         game.Run(2);
-        // Near the sledge, and further up in the picture, where one sees what is coming.
+        // Taps count near the sledge, and further up in the picture, where one sees what is coming.
         foreach (var (tap, lane) in new[] { (s_lanes[0], 0), (s_lanes[2], 2), ("800,520", 2), ("640,520", 1) })
         {
             game.Tap(tap);

@@ -41,7 +41,7 @@ public class SmallRepairsTests
         game.WaitForState(thing, "Rests", seconds: 14);
         if (thing is "BirdHouses" or "FallenLamp")
         {
-            // It stays up as long as one sees it.
+            // The mended thing stays up as long as one sees it.
             game.WaitForState(thing, "Stays", seconds: 32);
             game.Run(4);
             Assert.True(game.StateOf(thing) == "Stays" || !game.Sees(thing));
@@ -160,7 +160,7 @@ public class SmallRepairsTests
 
         game.BringPup("112,-130");
         Assert.Equal("Blooms", game.StateOf("Sprout1"));
-        // Who is touched sings, and the pup doesn't park before it.
+        // The touched sprout sings, and the pup doesn't park before it.
         game.BringPup("112,-124");
         game.Tap("Sprout4");
         game.Run(5);

@@ -17,7 +17,7 @@ public class SmoothieTests
         game.Tell("place", "DorvoInVehicle", System.FormattableString.Invariant($"{puddle.X},{puddle.Z}"));
         game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID", "NOT_MOVABLE");
         game.WaitToSee("DorvoInVehicle/Part");
-        // It is used up, and so is the joke after a while.
+        // The puddle is used up, and so is the joke after a while.
         game.WaitForState("PuddleWest", "IsGone");
         game.WaitWithout("DorvoInVehicle/Part", seconds: 14);
         Assert.True(game.DrivesOn());

@@ -68,7 +68,7 @@ public class StationGoodsTests
             game.Tell("place", "DorvoInVehicle", "98,-138");
             game.Run(2);
             Assert.True(game.Read<bool>("ScoreBar", "MinigameUIHandler.IsHiding"), "the row of stars stays at the stand");
-            // What lies nearest may have been taken along already.
+            // The nearest fruit may have been taken along already.
             if (game.See().FirstOrDefault(static line => line.Contains("FruitMarket/Market") && line.Contains("(Clone)")) is { } seen)
             {
                 game.Tap(seen.Trim().Split(' ')[0]);

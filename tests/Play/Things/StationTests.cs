@@ -30,7 +30,7 @@ public class StationTests
         Assert.True(game.Sees("RoundTrain/Cow"));
         Assert.True(game.Sees("RoundTrain/Piano"));
         game.WaitForState("RoundTrain", "Rests", seconds: 12);
-        // It goes on without the pup.
+        // The train goes on without the pup.
         game.WaitForState("RoundTrain", "Waits");
         var before = game.PlaceOf("RoundTrain/Open");
         game.Run(3);

@@ -95,7 +95,7 @@ public class SurprisesTests
                 game.DriveTo(new Vector3(66, 0, 11), () => game.PlaceOfPup().Y < 1);
                 game.Run(3);
             }
-            // Whoever is played now.
+            // Any pup may be the played one now.
             game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"), place);
             game.Run(4);
             wild.Play(WildPlayer.Setting("THING_TAPS", 30));
@@ -164,7 +164,7 @@ public class SurprisesTests
         game.Run(5);
         game.Tap("HillJelly");
         game.WaitForState("HillJelly", "Wobbles", seconds: 5);
-        // Whoever stands beside it lets it come to rest.
+        // While the pup only stands beside it, the jelly comes to rest.
         game.WaitForState("HillJelly", "Stands", seconds: 5);
         game.Run(2);
         Assert.Equal("Stands", game.StateOf("HillJelly"));

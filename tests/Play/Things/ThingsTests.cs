@@ -15,7 +15,7 @@ public class ThingsTests
         game.Run(4);
         var start = game.PlaceOf("SquarePump/Looks").Y;
         game.Tap("SquarePump");
-        // It gives way under the finger.
+        // The pump gives way under the finger.
         Assert.NotEqual("(1, 1, 1)", game.Read<string>("SquarePump/Looks", "Transform.LocalScale"));
         game.WaitForState("SquarePump", "Pumps");
         Push(game, 3);
@@ -136,7 +136,7 @@ public class ThingsTests
         game.WaitForState("SouthGate", "Open");
         game.Run(2);
         game.Restart();
-        // It opens for whoever stands in it.
+        // The gate opens for a pup that stands in it.
         game.WaitForState("SouthGate", "Open");
         game.Run(1);
         for (var way = 0; way < 8 && game.PlaceOf("DorvoInVehicle").Z < -15; way++)

@@ -31,7 +31,7 @@ public class ToyTests
         game.Run(2.5f);
         foreach (var name in new[] { "Pin", "Pin#2", "Pin#3", "Pin#4" })
         {
-            // One may lie on another.
+            // One pin may lie on another.
             Assert.True(game.PlaceOf("Skittles/" + name).Y < pin.Y - 0.1f, name + " lies");
         }
         for (var i = 0; i < 10 && Vector3.Distance(ball, game.PlaceOf("Skittles/Ball")) > 0.1f; i++)
@@ -61,7 +61,7 @@ public class ToyTests
         const string Passenger = "Town/Characters/Pups/Moves(Clone)";
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "60,-39");
+        game.Tell("place", "DorvoInVehicle", "55,-37");
         game.Run(3);
         game.Tap("WayGuestCity");
         game.Run(6);

@@ -35,7 +35,7 @@ public class TwoRidersTests
             Bring(game, words[1]);
             Ride(game, words);
             Assert.Equal((row, before), (row, (Describe(game, First), Describe(game, Second))));
-            // It drives to the next ride by itself.
+            // The pup that was called drives to the next ride by itself.
             (rider, next) = (next, rider);
         }
         Assert.True(game.DrivesOn(-Vector3.UnitX));
@@ -110,7 +110,7 @@ public class TwoRidersTests
         }
         WaitUntil(game, ride[0], isTaken: false);
         Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
-        // It may roll on for a while, or onto the next ride.
+        // The pup may roll on for a while, or onto the next ride.
         game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID", "IDLE", seconds: 40);
         game.Run(1);
     }

@@ -132,7 +132,7 @@ public class ValleyTests
         {
             game.WaitForField("StoneRoller", "ObstacleRaceGameplayBehaviour.IsBoulderInReach", true, seconds: 25);
             game.Tap(TapButton);
-            // It can throw again when it has put down its paws.
+            // The pup can throw again when it has put down its paws.
             game.Run(0.7f);
         }
         game.WaitForState("StoneRoller", "Unrolls", seconds: 2);

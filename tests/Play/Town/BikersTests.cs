@@ -30,7 +30,7 @@ public class BikersTests
         LetThemCome(game);
         game.WaitForObject("MotoRuskoInVehicle/Rack/HydrantHat(Clone)", seconds: 20);
 
-        // They ride round the block, and come by by themselves.
+        // The bikers ride round the block, and come by by themselves.
         Put(game, "36,-61");
         game.WaitForField("Town/Bikers", "TrailPackService.IsBroughtBack", true, seconds: 90);
         Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0, "who is bumped into loses treats");

@@ -70,7 +70,7 @@ public partial class CallTests
         File.WriteAllLines(Path.Combine(Path.GetTempPath(), "hound-squad-calls.txt"), rows.Append(string.Create(CultureInfo.InvariantCulture, $"{_played / 60:0} minutes played")));
     }
 
-    // It has had enough of what it is at, and of other worlds: nobody calls there.
+    // Brings the child back from other worlds and from what it is busy with, as nobody calls there.
     private static void ComeBack(Player game, WildPlayer child)
     {
         child.ComeToRest();

@@ -157,7 +157,7 @@ public sealed class DrivingTests : TownInside
         var speed = Vector3.Distance(pup.Position with { Y = 0 }, _place with { Y = 0 }) / Frame;
         var turn = Quaternion.Angle(_turn, pup.Rotation) / Frame;
         (_place, _turn) = (pup.Position, pup.Rotation);
-        // It never brakes harder than at 18 m/s², and no bend is tighter than 0.7 m.
+        // The pup never brakes harder than at 18 m/s², and no bend is tighter than 0.7 m.
         Check(MathF.Abs(speed - _speed) < 25 * Frame, $"jerks from {_speed:0.0} to {speed:0.0} m/s");
         Check(turn < 60 || speed / (turn * Maths.RadiansPerDegree) > 0.7f, $"turns on the spot with {turn:0} degrees a second at {speed:0.0} m/s");
         _speed = speed;

@@ -130,7 +130,7 @@ public sealed class FetchedWorldTests : IDisposable
 
     private static bool IsThere(Player game) => game.Read<bool>(Landmark, "WorldMapLandmark.IsAreaContentDownloaded");
 
-    // Its card turns the globe there.
+    // The card of the world turns the globe there.
     private static void OpenMap(Player game)
     {
         game.Run(1);

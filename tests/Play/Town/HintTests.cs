@@ -21,7 +21,7 @@ public class HintTests
         game.Run(30);
         Assert.False(game.Sees(Hand));
         game.WaitToSee(Hand, seconds: 15);
-        // It doesn't stay in the way.
+        // The hand doesn't stay in the way.
         game.Tap("300,100");
         Assert.False(game.Sees(Hand));
 

@@ -20,7 +20,7 @@ public sealed class PictureCostTests : TownInside
     public void No_area_takes_too_many_draw_calls_or_triangles()
     {
         Start(hasPicture: true);
-        // They cost time, but no calls and no triangles.
+        // Smooth edges cost time, but no calls and no triangles.
         Picture.HasSmoothEdges = false;
         var tooMuch = new List<string>();
         foreach (var place in Enum.GetValues<Location>().Where(static place => place is > Location.None and <= Location.TolbosMountain))

@@ -15,7 +15,7 @@ internal sealed class Pupil(Player game, bool valley = false)
     // Where hands tap: in the town, and on a gift.
     private static readonly string[] s_hints = ["HintHand/Hint", "Gift/Screen/Button/Help"];
 
-    // Other games, with lessons of their own; each ends by itself, too.
+    // Cards of other games, which have lessons of their own; each game ends by itself, too.
     private static readonly string[] s_cards = ["HensCard", "WhalesCard", "CowsCard", "RiverCard"];
 
     private bool _knowsWheel;
@@ -52,7 +52,7 @@ internal sealed class Pupil(Player game, bool valley = false)
                 if (distract is not null)
                 {
                     distract();
-                    // That may have led elsewhere.
+                    // The distraction may have led elsewhere.
                     place = FindPointed();
                 }
                 if (place is not null)
@@ -83,7 +83,7 @@ internal sealed class Pupil(Player game, bool valley = false)
     {
         if (game.Exists("TreatReward") && game.Sees("TreatReward/Treat"))
         {
-            // It fills the picture, whatever waits beneath.
+            // The treat fills the picture, whatever waits beneath.
             return "640,200";
         }
         if (game.Exists("CharacterTray"))

@@ -60,7 +60,7 @@ public class SecondDayTests
             game.Run(0.2f);
         }
         Assert.True(game.Read<bool>("AppleDive", "AppleEatingContestController.DidPlayerWin"));
-        // It pays in treats.
+        // The contest pays in treats, which may fill the meter.
         game.OpenGift();
     }
 

@@ -23,7 +23,7 @@ public sealed class ShotTests : TownInside
         Start();
         Pup.GetCharacterController<NavigationController>().Agent.Warp(new Vector3(43, 0, -18));
         Run(2);
-        // They stand side by side on one table.
+        // The cans stand side by side on one table.
         var cans = FindAll<WorldObject>().Where(static thing => thing.SceneObject.Name is "CanLeft" or "CanMiddle" or "CanRight").ToArray();
         Assert.Equal(3, cans.Length);
         var hit = new List<WorldObject>();

@@ -54,7 +54,10 @@ public sealed class ThingsSeenTests : TownInside
     private const string Back = "the pup shows its back";
 
     // The part of the picture's height that a joke fills at its best moment.
-    private const float Smallest = 0.22f;
+    private const float Smallest = 0.24f;
+
+    // The part of the picture's width: what is flat and long, such as a row of keys in the road, is large enough if it fills this.
+    private const float Wide = 0.6f;
 
     // In seconds: shorter answers are no jokes.
     private const float LongEnough = 5;
@@ -169,7 +172,7 @@ public sealed class ThingsSeenTests : TownInside
         receiver.OnTouchBegan(new TouchEvent { Phase = Engine.Device.TouchPhase.Began });
         receiver.OnTouchEnded(new TouchEvent { Phase = Engine.Device.TouchPhase.Ended });
         var seconds = new Dictionary<string, float>();
-        var (time, height, isWork) = (0f, 0f, false);
+        var (time, size, isWork) = (0f, Vector2.Zero, false);
         for (; time < Longest && (time < 1 || cameras.Spotlight.IsThingAtWork); time += Step)
         {
             App.RunFrame(Step);
@@ -177,7 +180,7 @@ public sealed class ThingsSeenTests : TownInside
             // A cushion or the like on its way may have thrown it: that is another joke.
             if (time > ComesIn && Alive(thing) && !cameras.CameraBrain.IsBlending && !Pup.Carried.IsHeldBeside(thing.Transform) && !IsElsewhere(cameras.Spotlight, thing))
             {
-                height = MathF.Max(height, FindHeight(cameras.MainCamera));
+                size = Vector2.Max(size, FindSize(cameras.MainCamera));
                 // Things that lie on the ground until the player has raised them look small at first.
                 isWork |= Locator.Get<UIService>().GetUIHandler(eUIHandlerType.CANCEL) is { IsShowing: true };
                 foreach (var fault in FindFaults(cameras.MainCamera, thing).Distinct())
@@ -194,9 +197,9 @@ public sealed class ThingsSeenTests : TownInside
         _touches++;
         _jokes += time > ComesIn ? 1 : 0;
         var faults = seconds.Where(static fault => fault.Value > (fault.Key == Back ? MayShowItsBack : Allowed)).OrderByDescending(static fault => fault.Value).Select(static fault => FormattableString.Invariant($"{fault.Key} for {fault.Value:0.0} s")).ToArray();
-        if (time > LongEnough && !isWork && height is > 0 and < Smallest)
+        if (time > LongEnough && !isWork && size.Y is > 0 and < Smallest && size.X < Wide)
         {
-            faults = [.. faults, FormattableString.Invariant($"it fills only {height:0.00} of the height")];
+            faults = [.. faults, FormattableString.Invariant($"it fills only {size.Y:0.00} of the height and {size.X:0.00} of the width")];
         }
         if (faults.Length > 0 && isAgain)
         {
@@ -318,19 +321,19 @@ public sealed class ThingsSeenTests : TownInside
         return (min, max);
     }
 
-    // The part of the picture's height that the shown things fill.
-    private static float FindHeight(Camera camera)
+    // The parts of the picture's width and height that the shown things fill.
+    private static Vector2 FindSize(Camera camera)
     {
-        var (lowest, highest) = (1f, 0f);
+        var (lowest, highest) = (Vector2.One, Vector2.Zero);
         foreach (var part in Locator.Get<SandboxCameraService>().Spotlight.Shot?.Keeps ?? [])
         {
             if (Alive(part) && new SeenThing(part).Measure(out var box))
             {
                 var (min, max) = FindInPicture(camera, box);
-                (lowest, highest) = (MathF.Min(lowest, min.Y), MathF.Max(highest, max.Y));
+                (lowest, highest) = (Vector2.Min(lowest, min), Vector2.Max(highest, max));
             }
         }
-        return MathF.Min(highest, 1) - MathF.Max(lowest, 0);
+        return Vector2.Min(highest, Vector2.One) - Vector2.Max(lowest, Vector2.Zero);
     }
 
     // A game says which of its parts must be seen: between and above them is air, where a meter may be.

@@ -52,7 +52,7 @@ public sealed class TownCameraTests : TownInside
         // Gifts have a camera of their own, and take the pup along.
         Locator.Get<CharacterProgressionService>().ValuePerTreat = 0;
         _camera = Locator.Get<SandboxCameraService>().MainCamera;
-        // It comes to the pup.
+        // The camera comes to the pup.
         for (var i = 0; i < 90; i++)
         {
             App.RunFrame(Frame);

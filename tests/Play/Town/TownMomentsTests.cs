@@ -33,7 +33,7 @@ public sealed class TownMomentsTests : TownInside
         Assert.Empty(_asked);
 
         var view = (SandboxSceneView)FlowManager.Instance.CurrentView;
-        // One without an item is over at once.
+        // A loading screen without an item is over at once.
         Locator.Get<CharacterProgressionService>().ShowLoadingScreen();
         Run(1);
         Assert.Equal(["Reward"], _asked);

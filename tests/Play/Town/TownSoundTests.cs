@@ -17,7 +17,7 @@ public class TownSoundTests
         game.Run(3);
         Assert.Contains("ZARQ_Music_Sandbox", Tunes());
 
-        // Both sound only while one fades into the other.
+        // Two tunes sound only while one fades into the other.
         string[] street = ["ZARQ_Music_MainStreet", "none"];
         game.Tell("place", "DorvoInVehicle", "50,-5");
         game.Run(8);

@@ -13,7 +13,7 @@ namespace Play;
 /// </summary>
 internal sealed class WildPlayer(Player game, int seed)
 {
-    // Other worlds have their own.
+    // The pups of all worlds; some worlds have their own.
     private static readonly string[] s_pups =
         ["Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka", "KnightBrindo", "DinoDorvo", "DinoTamblo", "DinoLirra", "DinoGrumo", "DinoPelko", "DinoBrindo", "DinoSaurin"];
 
@@ -129,7 +129,7 @@ internal sealed class WildPlayer(Player game, int seed)
     {
         for (var i = 0; i < 12; i++)
         {
-            // Its last touch may have begun one.
+            // The child's last touch may have begun a minigame.
             game.LeaveMinigame();
             if (game.Sees("Hud/Cancel/Panel/Button"))
             {
@@ -198,7 +198,7 @@ internal sealed class WildPlayer(Player game, int seed)
         }
         catch (PlayException) when (game.WasLeft)
         {
-            // It has found the button that ends the game.
+            // The child has found the button that ends the game.
             Restart();
         }
     }

@@ -82,7 +82,7 @@ public partial class WildTests : IDisposable
         }
         if (_memory.Count < 2)
         {
-            // It was elsewhere each time.
+            // The child was elsewhere at each look.
             return;
         }
         var half = _memory.Count / 2;
@@ -220,7 +220,7 @@ public partial class WildTests : IDisposable
         }
         if (_area.Length > 0 && !FindSpotsHere().Contains(_spots[0]))
         {
-            // It has found the way into another world, and is to play in this one.
+            // The child has found the way into another world, and is to play in this one.
             _child.Begin("--at", _spots[0].Thing);
             _game.Run(2);
         }
@@ -284,7 +284,7 @@ public partial class WildTests : IDisposable
                 Try("tap", "Splash");
                 break;
             case "MOTO_RACE_PAUSE_MENU":
-                // Its key only leads here.
+                // Escape only leads to this menu, and not out of it.
                 Try("tap", "RacePause/Panel/Continue");
                 break;
             default:

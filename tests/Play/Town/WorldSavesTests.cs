@@ -20,7 +20,7 @@ public sealed class WorldSavesTests : TownInside
         Start();
         var home = Eat(2);
         Assert.True(TravelTo(Location.Saurvale_Hub));
-        // There it counts towards the valley's own gifts.
+        // Treats that are eaten in the valley count towards its own gifts.
         var valley = Eat(3);
         Assert.InRange(valley.Meter, 3, 9);
         App.End();

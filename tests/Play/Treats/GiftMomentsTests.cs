@@ -160,7 +160,7 @@ public sealed class GiftMomentsTests : TownInside
                 }
                 Run(Frame);
             }
-            // Those that pay mustn't bring the next gift by themselves.
+            // Things that pay mustn't bring the next gift by themselves.
             Rewards.ValuePerTreat = 0;
             Run(3);
             var place = Locator.Get<WorldObjectService>().GetLockedItem("gift-" + id).Transform;

@@ -42,7 +42,7 @@ public class GiftTests
     public void A_gift_that_was_earned_in_another_world_stands_there_and_so_does_who_has_earned_it(string first, string second, string treat, float west, float east, string looks)
     {
         using var game = Player.StartAt(first);
-        // Both at once, and nothing more.
+        // One treat earns both gifts, and later ones earn nothing.
         game.Tell("set", "Town/Rewards", "CharacterProgressionService.ValuePerTreat", "60");
         game.Tap(treat);
         foreach (var place in new[] { first, second })

@@ -86,7 +86,7 @@ public class TreatFindsTests
         game.Run(5);
         Assert.True(game.Sees("BeachTurtleNest/Baby/Look/Turtle"));
         Assert.True(game.PlaceOf("BeachTurtleNest/Baby").Z > start.Z + 2, "it is on its way");
-        // There is another one.
+        // Another turtle is in the nest.
         game.WaitForState("BeachTurtleNest", "Stirs", seconds: 20);
         Assert.Equal(start, game.PlaceOf("BeachTurtleNest/Baby"));
         game.Quit();

@@ -72,7 +72,7 @@ public sealed class TreatLedgerTests : TownInside
 
     private void OnTreat(TreatCollectedGameEvent treat)
     {
-        // One that was thrown out is the player's at once, one that lay somewhere when it has landed.
+        // A treat that was thrown out is the player's at once, one that lay somewhere when it has landed.
         if (!treat.TreatController.IsSuperTreat && (!treat.IsCollected || !treat.TreatController.IsRewarded))
         {
             _earned++;

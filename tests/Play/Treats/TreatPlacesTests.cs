@@ -16,7 +16,7 @@ public sealed class TreatPlacesTests : TownInside
     // A truck collects from that far, and a bit further.
     private const float Reach = 2;
 
-    // One for each area.
+    // One place for each area.
     private static readonly Vector3[] s_town =
     [
         new(0, 0, -3), new(60, 0, -3), new(120, 0, -4), new(61, 0, 58), new(5, 0, -58), new(60, 0, -63), new(118, 0, -62), new(60, 0, -118),

@@ -184,9 +184,8 @@ public sealed class PackTests : RodedTest
         Restart();
         Service.UpdateContentOnInitialization += static () => true;
         Assert.Equal((true, "old"), (Service.IsPackPlayable("VALLEY"), Seen("Valley/Tree0")));
-        Until(() => File.Exists(UserFiles.PathOf("RodedDownloads/New/VALLEY.pack")));
-        Frames(5);
-        Assert.Equal((true, true, "old"), (Service.IsRodedDownloadPackDownloaded("VALLEY"), Service.IsPackPlayable("VALLEY"), Seen("Valley/Tree1")));
+        Until(() => File.Exists(UserFiles.PathOf("RodedDownloads/New/VALLEY.pack")) && Service.IsRodedDownloadPackDownloaded("VALLEY"));
+        Assert.Equal((true, "old"), (Service.IsPackPlayable("VALLEY"), Seen("Valley/Tree1")));
         Restart();
         Assert.Equal((true, "new"), (Service.IsRodedDownloadPackDownloaded("VALLEY"), Seen("Valley/Tree0")));
         Assert.Equal(["VALLEY.pack", newBundle + ".bundle"], Directory.GetFiles(UserFiles.PathOf("RodedDownloads"), "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order(StringComparer.Ordinal));
@@ -253,8 +252,7 @@ public sealed class PackTests : RodedTest
     {
         (_served.BreaksAfter, _served.BreaksLeft) = (120_000, 1);
         Service.DownloadPackAsync("VALLEY", null, null, null, downloadIfMissing: true, displayErrorPopups: false);
-        Until(() => _served.BreaksLeft == 0);
-        Frames(5);
+        Until(static () => Directory.GetFiles(App.Options.UserFolder, "*.bundle.part", SearchOption.AllDirectories).Any(static file => new FileInfo(file).Length > 0));
         Restart();
         Assert.False(Service.IsPackPlayable("VALLEY"));
         Service.GoOn();
@@ -282,7 +280,7 @@ public sealed class PackTests : RodedTest
     [InlineData(2)]
     public void Who_changes_his_mind_gets_no_world_and_who_does_again_gets_it_until_he_gives_it_back(int questions)
     {
-        _server.Answering = question => _served.Answer(question) with { AfterSeconds = _server.Questions.Count == questions ? 1 : 0 };
+        _server.Answering = question => _served.Answer(question) with { AfterSeconds = _server.Questions.Count == questions ? 60 : 0 };
         Service.DownloadPackAsync("VALLEY", null, (_, error) => _told.Add("failed " + error.Type), null, downloadIfMissing: true, displayErrorPopups: false);
         Until(() => _server.Questions.Count == questions);
         Service.CancelDownload("VALLEY");

@@ -11,7 +11,6 @@ using System.Threading.Tasks;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
-using Microsoft.Extensions.Logging;
 using Microsoft.Extensions.Primitives;
 
 namespace Roded.Tests.Networking;
@@ -28,9 +27,9 @@ public sealed class LocalServer : IDisposable
     public LocalServer(Func<Question, Answer> answer, X509Certificate2? certificate = null)
     {
         Answering = answer;
-        var builder = WebApplication.CreateSlimBuilder();
-        builder.Logging.ClearProviders();
-        builder.WebHost.ConfigureKestrel(server => server.Listen(IPAddress.Loopback, 0, port =>
+        // The usual ones also watch the folder for new settings, and systems allow few such watches.
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(server => server.Listen(IPAddress.Loopback, 0, port =>
         {
             if (certificate is not null)
             {
@@ -80,7 +79,9 @@ public sealed class LocalServer : IDisposable
         }
         if (answer.IsBroken)
         {
+            // All that is written here still arrives, however busy the machine is; then the connection ends before the answer does.
             context.Response.ContentLength ??= answer.Bytes.Length + 100;
+            context.Response.Headers.Connection = "close";
         }
         for (var at = 0; at < answer.Bytes.Length; at += PieceSize)
         {
@@ -91,12 +92,6 @@ public sealed class LocalServer : IDisposable
                 await Task.Delay(TimeSpan.FromSeconds(answer.SecondsBetweenPieces), context.RequestAborted);
             }
         }
-        if (answer.IsBroken)
-        {
-            await context.Response.Body.FlushAsync();
-            // What was sent so far must arrive, or the connection would break before its middle.
-            await Task.Delay(100);
-            context.Abort();
-        }
+        await context.Response.Body.FlushAsync();
     }
 }

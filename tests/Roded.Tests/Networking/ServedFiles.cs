@@ -4,12 +4,15 @@ using System.Collections.Concurrent;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Security.Cryptography;
+using System.Threading;
 
 namespace Roded.Tests.Networking;
 
 /// <summary>Files as any web server gives them out: whole or from a place on, with a tag for each version. It can break off and lie.</summary>
 public sealed class ServedFiles
 {
+    private int _breaksLeft = int.MaxValue;
+
     /// <summary>The files by their paths, with the first slash.</summary>
     public ConcurrentDictionary<string, byte[]> Files { get; } = new();
 
@@ -17,7 +20,7 @@ public sealed class ServedFiles
     public int BreaksAfter { get; set; } = int.MaxValue;
 
     /// <summary>How many more answers break.</summary>
-    public int BreaksLeft { get; set; } = int.MaxValue;
+    public int BreaksLeft { get => Volatile.Read(ref _breaksLeft); set => Volatile.Write(ref _breaksLeft, value); }
 
     /// <summary>The first bytes of answers that went on with a broken download.</summary>
     public ConcurrentQueue<int> WentOnFrom { get; } = new();
@@ -42,7 +45,7 @@ public sealed class ServedFiles
             headers["Content-Range"] = $"bytes {from}-{file.Length - 1}/{file.Length}";
         }
         headers["Content-Length"] = (file.Length - from).ToString(CultureInfo.InvariantCulture);
-        var isBroken = file.Length - from > BreaksAfter && BreaksLeft-- > 0;
+        var isBroken = file.Length - from > BreaksAfter && Interlocked.Decrement(ref _breaksLeft) >= 0;
         return new("", from > 0 ? 206 : 200, IsBroken: isBroken) { Bytes = question.Method == "HEAD" ? default : file.AsMemory(from, isBroken ? BreaksAfter : file.Length - from), Headers = headers };
     }
 }

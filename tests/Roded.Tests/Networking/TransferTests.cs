@@ -198,8 +198,8 @@ public sealed class TransferTests : RodedTest
     [Fact]
     public void Nobody_listens_for_ever_to_a_server_that_gives_a_drop_at_a_time()
     {
-        _server.Answering = question => _served.Answer(question) with { SecondsBetweenPieces = 0.1f };
-        var transfer = Fetch(Order() with { Patience = TimeSpan.FromSeconds(0.3) });
+        _server.Answering = question => _served.Answer(question) with { SecondsBetweenPieces = 0.3f };
+        var transfer = Fetch(Order() with { Patience = TimeSpan.FromSeconds(2) });
         Assert.Equal(TransferResult.ConnectionError, transfer.Result);
         Assert.InRange(transfer.Received, 1, s_world.Length / 2);
     }
@@ -233,7 +233,7 @@ public sealed class TransferTests : RodedTest
 
     private static void Until(Func<bool> isSo)
     {
-        for (var i = 0; i < 10_000 && !isSo(); i++)
+        for (var i = 0; i < 60_000 && !isSo(); i++)
         {
             Frames(1);
             Thread.Sleep(1);

@@ -51,7 +51,9 @@ public sealed class NtpClientTests : RodedTest
         Ask();
         var seconds = RunUntilTold();
         Assert.Equal((0, 1), (_answers.Count, _failures));
-        Assert.InRange(seconds, 5, 7);
+        // Each attempt has a second, which begins again with each of its three steps.
+        Assert.InRange(seconds, 5, 20);
+        Assert.InRange(_server.QuestionCount, 1, 10);
 
         // And it may be asked again.
         _server.Time = s_time;

@@ -122,7 +122,8 @@ public sealed class ValidatedTimeTests : RodedTest
         for (var watch = Stopwatch.StartNew(); watch.Elapsed.TotalSeconds < atLeast || !condition() && watch.Elapsed.TotalSeconds < 20;)
         {
             Frames(1);
-            Thread.Sleep(5);
+            // Game time may not run ahead of the server's, or all attempts are used up before a busy machine has answered.
+            Thread.Sleep(16);
         }
     }
 }

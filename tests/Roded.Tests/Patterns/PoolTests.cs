@@ -79,7 +79,11 @@ public sealed class PoolTests : RodedTest
             System.Threading.Thread.Sleep(10);
             ready.Add(ball);
         });
-        Frames(2);
+        // A frame in which garbage was collected leaves no time for it.
+        for (var i = 0; i < 100 && ready.Count == 0; i++)
+        {
+            Frames(1);
+        }
         Assert.Equal(isWatched ? 1 : 3, ready.Count);
         Assert.Contains(pool.Get(), ready);
         Assert.Equal((3, 3, 2), (ready.Count, pool.CountAll, pool.CountInactive));

@@ -60,7 +60,7 @@ public sealed class CloudSavingTests : RodedTest
         Saves.Save("Name", "Zoë", true);
         Saves.Save("Speed", 1.5f, true);
         Saves.Save("Secret", 7, true);
-        Until(() => _kept.Count == 3);
+        Until(() => CountKept() == 3);
         Assert.Equal(("INT", "3"), _kept["DORVOUnlocks"]);
         Assert.Equal("Zoë", Encoding.UTF8.GetString(Convert.FromBase64String(_kept["Name"].Value)));
 
@@ -76,7 +76,7 @@ public sealed class CloudSavingTests : RodedTest
     {
         Start("first");
         Saves.Save("DORVOUnlocks", 1, true);
-        Until(() => _kept.Count == 1);
+        Until(() => CountKept() == 1);
         Start("second");
         Until(static () => Saves.Load("DORVOUnlocks", 0) == 1);
 
@@ -108,7 +108,7 @@ public sealed class CloudSavingTests : RodedTest
     {
         Start("first");
         Saves.Save("Costume", 1, true);
-        Until(() => _kept.Count == 1 && Saves.Load("CostumeIsSent", false));
+        Until(() => CountKept() == 1 && Saves.Load("CostumeIsSent", false));
         var good = _server.Answering;
         using var answer = new ManualResetEventSlim();
         _server.Answering = question =>
@@ -121,7 +121,7 @@ public sealed class CloudSavingTests : RodedTest
         Until(() => _server.Questions.Count > before);
         Saves.Save("Costume", 1, true);
         answer.Set();
-        Until(() => _kept["Costume"].Value == "2");
+        Until(() => Kept("Costume") == "2");
         Until(static () => Saves.Load("CostumeIsSent", false));
         Assert.Equal("1", _kept["Costume"].Value);
     }
@@ -171,8 +171,7 @@ public sealed class CloudSavingTests : RodedTest
 
         _server.Answering = good;
         Start("first");
-        Until(() => _kept.Count == 2);
-        Assert.Equal(("3", "1"), (_kept["DORVOUnlocks"].Value, _kept["Costume"].Value));
+        Until(() => (Kept("DORVOUnlocks"), Kept("Costume")) == ("3", "1"));
         Assert.Equal(isNonsense, Complaints.Count > 0);
         Assert.All(Complaints, static complaint => Assert.Matches("Raw data is: [0-9]+ bytes$", complaint));
     }
@@ -185,7 +184,7 @@ public sealed class CloudSavingTests : RodedTest
     {
         Start("first");
         Saves.Save("Costume", 1, true);
-        Until(() => _kept.Count == 1);
+        Until(() => CountKept() == 1);
         var good = _server.Answering;
         _server.Answering = _ => trouble switch
         {
@@ -252,6 +251,23 @@ public sealed class CloudSavingTests : RodedTest
 
     private static bool AreAllSent() => new[] { "DORVO", "LIRRA", "TAMBLO" }.All(static pup => Saves.Load(pup + "UnlocksIsSent", true));
 
+    // The server's threads write while a test waits.
+    private int CountKept()
+    {
+        lock (_kept)
+        {
+            return _kept.Count;
+        }
+    }
+
+    private string Kept(string name)
+    {
+        lock (_kept)
+        {
+            return _kept.GetValueOrDefault(name).Value;
+        }
+    }
+
     private void Until(Func<bool> isSo)
     {
         for (var i = 0; i < 6000 && !isSo(); i++)
@@ -268,7 +284,10 @@ public sealed class CloudSavingTests : RodedTest
         {
             if (question.Query["operation"] == "delete")
             {
-                _kept.Clear();
+                lock (_kept)
+                {
+                    _kept.Clear();
+                }
                 return new LocalServer.Answer("");
             }
             return new LocalServer.Answer(Account);

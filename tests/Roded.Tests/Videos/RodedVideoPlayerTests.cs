@@ -137,7 +137,7 @@ public sealed class RodedVideoPlayerTests : RodedTest
         var film = DataAsset.Create<VideoResource>();
         (film.Source, film.Url) = (VideoSource.Url, server.Address + "film.mkv");
         _player.Play(film);
-        for (var i = 0; i < 2000 && !_told.Contains("completed"); i++)
+        for (var i = 0; i < 20_000 && !_told.Contains("completed"); i++)
         {
             Frames(1);
             Thread.Sleep(i < 100 ? 10 : 1);

@@ -21,7 +21,7 @@ public sealed class MinuteOfPlayTests : IDisposable
 
     public MinuteOfPlayTests() => App.Start(new AppOptions
     {
-        ContentRoot = ProjectContent.Folder, UserFolder = _folder, HasWindow = false, Assemblies = ZARQ.GameAssemblies.All,
+        ContentRoot = ProjectContent.Folder, UserFolder = _folder, HasWindow = false, HasFixedClock = true, Assemblies = ZARQ.GameAssemblies.All,
     });
 
     public void Dispose()

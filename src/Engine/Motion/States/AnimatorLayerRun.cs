@@ -20,7 +20,7 @@ internal sealed class AnimatorLayerRun
     private PlayingState _current;
     private PlayingState _next;
 
-    // One that was on its way in when another took its place; only its looks are left.
+    // A state that was on its way in when another took its place; only its looks are left.
     private PlayingState _dropped;
     private float _droppedWeight;
 

@@ -115,7 +115,7 @@ internal sealed class RichText
         return true;
     }
 
-    // One that was opened before others closes those as well.
+    // A mark that was opened before others closes those as well.
     private bool Close(ReadOnlySpan<char> mark, ref Look look)
     {
         var at = look;

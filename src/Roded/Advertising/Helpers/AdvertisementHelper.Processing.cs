@@ -207,7 +207,7 @@ public static partial class AdvertisementHelper
         (CurrentProcessingAdService, s_currentProcessingAdRequest) = (null, null);
     }
 
-    // One that answers twice, or after its time, says nothing new.
+    // A service that answers twice, or after its time, says nothing new.
     private static Action<bool> Once(Action<bool> callback)
     {
         var (request, service) = (s_currentProcessingAdRequest, CurrentProcessingAdService);

@@ -11,7 +11,7 @@ public sealed class GroupedDownloadPackRequest : IDownloadPackRequest
 {
     private readonly List<IDownloadPackRequest> _requests = [];
 
-    // One that was refused before it began never gets a status.
+    // A request that was refused before it began never gets a status.
     private readonly HashSet<string> _failed = [];
 
     public GroupedDownloadPackRequest(string[] packNames, bool fireStartTelemetryEvent)

@@ -87,7 +87,7 @@ public sealed class ProgressPopupView : View
             {
                 return;
             }
-            // One that comes after it was let go is gone at once.
+            // A popup that comes after it was let go is gone at once.
             _handle = Asset.InstantiateAsync(Parent);
             _handle.Completed += handle =>
             {

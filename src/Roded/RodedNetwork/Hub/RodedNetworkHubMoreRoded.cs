@@ -100,7 +100,7 @@ public sealed class RodedNetworkHubMoreRoded : SceneComponent
         {
             CacheFailed();
         }
-        // One that is here already answers at once, and so may end it all.
+        // A view that is here already answers at once, and so may end it all.
         foreach (var view in _cacheViews.ToArray())
         {
             view.CachedAd(ad);

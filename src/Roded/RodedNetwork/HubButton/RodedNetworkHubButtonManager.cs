@@ -260,7 +260,7 @@ public sealed class RodedNetworkHubButtonManager : SingletonComponent<RodedNetwo
         TryAgain();
     }
 
-    // Its popup comes as an advertisement: without that there is nothing to open.
+    // The button's popup comes as an advertisement: without that there is nothing to open.
     private void TryAgain()
     {
         if (Initialized && !IsRodedNetworkHubButtonVisible && Configuration.Locations.TryGetValue(_locationCache, out var entry) && entry.EnabledForPaidUser && IsOnline

@@ -684,7 +684,7 @@ public class ScrollItemController : BaseItemController
 
     protected override void OnItemContainerTouchEnd(ItemContainer container) => _scrollBehaviour?.OnItemContainerTouchEnd(container);
 
-    // They move when the window is pulled to another shape, and then other entries are in sight.
+    // The ends move when the window is pulled to another shape, and then other entries are in sight.
     private void FollowItsEnds()
     {
         if (_laidOutLength > 0 && !IsItemContainerDragged && MathF.Abs(Length - _laidOutLength) > LeastChange)

@@ -103,7 +103,7 @@ public class ZUIText : TextGraphic, IZUIElement
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        // Its screen may have named the key before.
+        // The text's screen may have named the key before.
         StopListening();
         Listen();
         RefreshLocalization();

@@ -14,7 +14,7 @@ public static class PanelExtensions
             then();
             return;
         }
-        // It may still be popping in.
+        // The panel may still be popping in.
         Tweens.Kill(panel);
         panel.TweenScale(0, 0.15f).WithEase(Ease.InBack).OnCompleted(then);
     }

@@ -135,7 +135,7 @@ public sealed class CharacterHatController : BaseCharacterController
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        // One that was loaded for the pup is its own: it comes along when the pup is away for a moment, as while it travels.
+        // A hat that was loaded for the pup is its own: it comes along when the pup is away for a moment, as while it travels.
         if (HasCustomHat && !IsDynamicHat)
         {
             ResetCustomHat();

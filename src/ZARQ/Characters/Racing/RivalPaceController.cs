@@ -104,7 +104,7 @@ public sealed class RivalPaceController : WorldObjectBaseController
         }
         else if (!IsHurrying)
         {
-            // One that has just caught up stays beside the player, instead of shooting past.
+            // A rival that has just caught up stays beside the player, instead of shooting past.
             m_Rival.HoldBack(MathF.Max(m_Player.CurrentVelocity, m_Rival.MaxVelocity), deltaTime);
         }
         // A rival hurries once it is far enough behind, and until it has caught up: one limit for both would switch it all the time.

@@ -113,7 +113,7 @@ public class TrackMovementContext : MachineContext
     {
         if (m_IsPaused)
         {
-            // Its speed is kept already, and stands at nothing now.
+            // The vehicle's speed is kept already, and stands at nothing now.
             return;
         }
         m_PausedCacheVelocity = CurrentVelocity;

@@ -85,7 +85,7 @@ public sealed class WaterCanonStreamController : BaseCharacterController
         }
         if (!AudioManager.IsInstanceNull)
         {
-            // Its end may still be heard from the last time.
+            // The end of the last stream may still be heard.
             AudioManager.Instance.RemoveLoopingSFX(LOOPING_SFX_TAG);
             AudioManager.Instance.PlayLoopingSFX(LOOPING_SFX_TAG, "ZARQ_Spec_WaterStream_START", "ZARQ_Spec_WaterStream_LOOP", "ZARQ_Spec_WaterStream_END", 1, false);
         }

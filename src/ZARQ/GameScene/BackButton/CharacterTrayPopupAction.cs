@@ -23,7 +23,7 @@ public sealed class CharacterTrayPopupAction : BackButtonAction
         }
     }
 
-    // One that is still being loaded is on its way.
+    // A pup that is still being loaded is on its way.
     private static bool IsPupMissing()
         => Locator.Get<CharacterService>() is { } pups
             && (Alive(pups.CurrentCharacter) ? GameConstants.Characters[GameConstants.UnplayableCharactersKey].Contains(pups.CurrentCharacter.CharacterName) : pups.AreAllLoadersDone());

@@ -23,7 +23,7 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
         MOVING_TO_NORMAL = 4,
     }
 
-    // One is washed, one is just leaving or a guest, and another one too.
+    // One whale is washed, one is just leaving or a guest, and another one too.
     private const int WHALE_PER_SIZE_IN_POOL_COUNT = 3;
     private const int GUESTS_PER_SIZE = 2;
     private const string ComesSound = "ZARQ_GRIQ_DirtyWhaleIN";

@@ -92,7 +92,7 @@ public sealed class ChickenHintHandler : SceneComponent, IDisposable
         }
         if (!m_CurrentHintChicken.IsInMeadow)
         {
-            // She has gone home by herself.
+            // The hen has gone home by herself.
             HideHint();
             return;
         }

@@ -214,7 +214,7 @@ public class TrackController : SceneComponent
         return null;
     }
 
-    // One that leads only back to where the vehicle comes from is a dead end.
+    // A path that leads only back to where the vehicle comes from is a dead end.
     [AliveOrNull]
     private TrackPath FindNonDeadEndPath(TrackAnchor targetAnchor, TrackAnchor endAnchor, TrackPath currentPath, TrackPath connectedPath, bool doCycle, bool isPreview = false)
     {

@@ -362,7 +362,7 @@ public class VehicleBase : SubjectObserver
 
     private static Vector3 End(TrackPath path, int ratio) => (IfAlive(ratio == 0 ? path.StartAnchor : path.EndAnchor)?.Transform.Position) ?? path.GetPointOnPath(ratio);
 
-    // One that ends where it begins is entered the way it goes.
+    // A path that ends where it begins is entered the way it goes.
     private bool IsEnteredAtStart(Vector3 from, TrackPath path)
         => End(path, 0) == End(path, 1) ? Vector3.Dot(Transform.Forward, path.Transform.DirectionToWorld(path.GetLocalForward(0))) > 0 != IsGoingBackwards : IsNearerToStart(from, path);
 

@@ -99,7 +99,7 @@ public sealed class SandboxWorldHandler : SceneComponent, IDisposable
 
     private void OnAssetInstantiated(BaseAssetAnchor anchor)
     {
-        // One that comes after its world was left must change nothing.
+        // An anchor that comes after its world was left must change nothing.
         if (anchor is not GenericAssetAnchor generic || GetWorldSetupAssetAnchor(generic) is not { } entry || !entry.HasWorld(m_CurrentLoadedWorldType))
         {
             return;

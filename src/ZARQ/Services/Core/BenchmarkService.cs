@@ -94,7 +94,7 @@ public class BenchmarkService : IService, IGameSetup
 
     public void SetupGame()
     {
-        // One that was slow may only have been busy just then: it gets another chance at each start. So does one that has only become slow since.
+        // A machine that was slow may only have been busy just then: it gets another chance at each start. So does one that has only become slow since.
         _isBenchmarkComplete = SaveManager.Instance.Load(BenchmarkCompleteKey, false) && !SaveManager.Instance.Load(SAVE_MANAGER_LOW_END_KEY, false);
         if (!_isBenchmarkComplete)
         {

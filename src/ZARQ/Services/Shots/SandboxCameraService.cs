@@ -427,14 +427,14 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
         }
     }
 
-    // One who stands keeps what he had.
+    // While the pup stands, the ratio stays as it was.
     private static float Move(float ratio, float way, float step)
         => Math.Clamp(ratio + step * Math.Sign(way), WORLD_SPACE_CAMERA_OFFSET_RATIO_LIMITS.Min, WORLD_SPACE_CAMERA_OFFSET_RATIO_LIMITS.Max);
 
     private void UpdateCameraStab()
     {
         var height = m_CameraStabCurve.Evaluate(m_StabTimer.Ratio) * m_CameraStabIntensity;
-        // One that leaves the screen meanwhile must come to rest too.
+        // A camera that leaves the screen meanwhile must come to rest too.
         foreach (var handler in KnownCameraHandlers)
         {
             if (Alive(handler))

@@ -130,7 +130,7 @@ public class CharacterTrayView : View
         m_DurationTimer.Restart();
     }
 
-    // One card after the other. Those of other worlds aren't in the list, and lie hidden behind the middle one.
+    // The hint shows one card after the other. Those of other worlds aren't in the list, and lie hidden behind the middle one.
     private void StartInactivityHint()
     {
         var cards = m_ScrollItemController.ScrollData.ComponentList.Select(static item => ((CharacterTrayScrollDataItem)item).CTCard).Where(static card => card.IsAvailable).ToArray();

@@ -75,7 +75,7 @@ public class LoadableUIHandler : UIHandler
             real.Dispose();
         }
         _loadedUIHandler = null;
-        // One that is still on its way is let go when it comes, and nobody is told.
+        // A handler that is still on its way is let go when it comes, and nobody is told.
         _instance?.Release();
         _instance = null;
     }

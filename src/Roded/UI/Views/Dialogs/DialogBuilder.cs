@@ -95,7 +95,7 @@ public sealed class DialogBuilder
             IsInternetEnabled = IsInternetEnabled,
             IsConfirmButtonEnabled = Confirmed is not null || !string.IsNullOrEmpty(ConfirmButtonText),
             IsCancelButtonEnabled = Cancelled is not null || !string.IsNullOrEmpty(CancelButtonText),
-            // Who starts listening later still hears of it.
+            // Listeners that are added later still hear of it.
             Cancelled = () => Cancelled?.Invoke(),
             Closed = () => Closed?.Invoke(),
             Confirmed = () => Confirmed?.Invoke(),

@@ -119,7 +119,7 @@ public sealed class OutlineRenderer : MeshExtrusionRenderer
         return isOther && corner.Stripe.A > 0 ? corner.Stripe : corner.Color;
     }
 
-    // One for each of the two copies that a corner has.
+    // One normal for each of the two copies that a corner has.
     private void FindNormals()
     {
         _sideNormals = new Vector3[SilhouetteShape.Vertices.Length * 2];

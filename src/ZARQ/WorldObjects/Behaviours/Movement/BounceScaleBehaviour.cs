@@ -60,7 +60,7 @@ public class BounceScaleBehaviour : SelfTriggeringBehavior
         {
             return;
         }
-        // One that still swings would leave its own size behind.
+        // A bounce that still swings would leave its own size behind.
         _bounce?.Rewind();
         _bounce?.Kill();
         _bounceScaleComplete = false;

@@ -35,7 +35,7 @@ public sealed class CharacterFollowAnchorController : WorldObjectBaseController
 
     public override void Dispose()
     {
-        // Its place can go in the middle of the ride.
+        // The anchor can go in the middle of the ride.
         DisableFollow();
         base.Dispose();
     }

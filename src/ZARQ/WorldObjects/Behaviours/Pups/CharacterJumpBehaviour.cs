@@ -177,7 +177,7 @@ public sealed class CharacterJumpBehaviour : WorldObjectBehavior
         m_HeightTweener?.Kill();
         if (!Alive(m_Jumper) || !Alive(Raised))
         {
-            // Its area went while the pup was in the air.
+            // The thing's area went while the pup was in the air.
             return;
         }
         m_HeightTweener = Raised.TweenLocalPositionAxis(1, height, HalfDuration).WithEase(ease);

@@ -413,7 +413,7 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
 
     private void RememberPlace() => (m_OriginalWorldPosition, m_OriginalWorldEuler) = (CurrentWorldObject.Transform.Position, CurrentWorldObject.Transform.Euler);
 
-    // One that is on its way here is busy with this very thing.
+    // A pup that is on its way here is busy with this very thing.
     private bool IsBusyElsewhere(Character character) => character.IsCharacterBusy && !(_isNavigateToSet && Alive(_pickupNavigateTo) && _pickupNavigateTo.IsNavigating);
 
     private void UpdateCanAutoPickup(Character character)

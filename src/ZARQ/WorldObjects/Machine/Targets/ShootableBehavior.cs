@@ -286,7 +286,7 @@ public class ShootableBehavior : WorldObjectTouchableBehavior
     {
         if (CurrentWorldObject is null)
         {
-            // Its area went while the shot was in the air.
+            // The target's area went while the shot was in the air.
             return;
         }
         Guard.Raise(m_OnShootSequenceDone, this);
