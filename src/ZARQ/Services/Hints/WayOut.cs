@@ -99,7 +99,13 @@ internal sealed class WayOut(Action showButton)
     [AliveOrNull]
     private WorldObject FindThing(Character pup)
     {
-        var holder = FindHolders(pup).Select(FindThing).LastOrDefault(Alive);
+        var holders = FindHolders(pup).ToArray();
+        if (holders.Length == 0 && !pup.IsCharacterBusy)
+        {
+            // It can drive on. Touches that don't move it were meant for a place that it can't reach, such as the inside of a goal.
+            return null;
+        }
+        var holder = holders.Select(FindThing).LastOrDefault(Alive);
         _isHeld = Alive(holder);
         return _isHeld ? holder : IfAlive(Locator.Get<SandboxCameraService>()?.ZoneInUse)?.GetComponentInParent<WorldObject>();
     }
@@ -113,7 +119,7 @@ internal sealed class WayOut(Action showButton)
         _seen.Clear();
     }
 
-    // A held pup whose thing comes back to the same states again and again makes no progress. A free pup just plays with the thing.
+    // A held pup whose thing comes back to the same states again and again makes no progress. One that nothing holds just plays with the thing.
     private bool HasMovedOn(Character pup)
     {
         _thing.SceneObject.GetComponentsInChildren(_parts, includeInactive: false);
