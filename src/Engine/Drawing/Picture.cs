@@ -125,7 +125,7 @@ public static class Picture
 
     /// <summary>How many pixels a metre is long at the near end of a box.</summary>
     internal static float SharpnessAt(in Bounds bounds)
-        => s_sharpness < 0 ? -s_sharpness : s_sharpness / MathF.Max(Vector3.Distance(bounds.Center, Eye) - bounds.Extents.Length, 0.1f);
+        => s_sharpness < 0 ? -s_sharpness : s_sharpness / MathF.Max(MathF.Sqrt(bounds.DistanceSquared(Eye)), 0.1f);
 
     /// <summary>Only the frames that are saved as pictures are painted.</summary>
     internal static bool PaintsOnlyStills { get; set; }
