@@ -45,4 +45,7 @@ internal static class OnlineGame
         }
         return isSo();
     }
+
+    /// <summary>The same, and fails with the game's complaints if nothing has come.</summary>
+    public static void Until(Player game, Func<bool> isSo) => Assert.True(RunUntil(game, isSo), string.Join('\n', game.Tell("complaints")));
 }

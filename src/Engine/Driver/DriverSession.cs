@@ -71,7 +71,6 @@ public sealed class DriverSession
     private readonly Func<string[], AppOptions>? _readOptions;
     private readonly List<string> _complaints = [];
     private FramePacer? _pacer;
-    private bool _isHurried;
     private float _frame = UsualFrame;
     private PictureSheet? _sheet;
     private FilmRecording? _film;
@@ -149,10 +148,13 @@ public sealed class DriverSession
 
     private void TakeOver()
     {
-        (_frame, _isHurried) = (UsualFrame, false);
-        _pacer = App.Options is { HasWindow: true, IsOffscreen: false } ? new FramePacer() : null;
+        _frame = UsualFrame;
+        _pacer = MakePacer();
         Drawing.Picture.PaintsOnlyStills = App.Options.IsOffscreen;
     }
+
+    // Only what somebody watches in a window must come at its moment.
+    private static FramePacer? MakePacer() => App.Options is { HasWindow: true, IsOffscreen: false } ? new FramePacer() : null;
 
     private static void ReadAll(TextReader commands, BlockingCollection<string> into)
     {
@@ -246,7 +248,7 @@ public sealed class DriverSession
             case "pace":
                 var frames = words.Number("frames in a second");
                 _frame = frames is >= 10 and <= 240 ? 1 / frames : throw new DriverException("that is no pace to play at");
-                _isHurried = words.Skip("hurried");
+                _pacer = words.Skip("hurried") ? null : MakePacer();
                 return [];
             case "listen":
                 Listen(words.Next("a file"), words.Number("seconds"), words.IsEmpty ? null : words.Next("a part"));
@@ -454,10 +456,7 @@ public sealed class DriverSession
         {
             throw new DriverException("the game is minimized and stands still");
         }
-        if (!_isHurried)
-        {
-            _pacer?.WaitForFrame();
-        }
+        _pacer?.WaitForFrame();
         App.RunFrame(_frame);
         _sheet?.Pass(_frame);
         _film?.Pass(_frame);

@@ -84,12 +84,12 @@ public sealed class KeptFolderTests : IDisposable
     private void WaitForList(Player game)
     {
         var list = PathOf(game, "Manifest.json");
-        Until(game, () => File.Exists(list) && File.ReadAllBytes(list).AsSpan().SequenceEqual(_served.Files["/dev/Manifest.json"]));
+        OnlineGame.Until(game, () => File.Exists(list) && File.ReadAllBytes(list).AsSpan().SequenceEqual(_served.Files["/dev/Manifest.json"]));
         game.Run(0.5f);
     }
 
     // The buttons do nothing before both lists are there, and nothing tells when they are.
-    private static void TapUntil(Player game, string button, Func<bool> isSo) => Until(game, () =>
+    private static void TapUntil(Player game, string button, Func<bool> isSo) => OnlineGame.Until(game, () =>
     {
         if (!game.Read<bool>("AssetDownloader", "AssetDownloader.IsDownloading"))
         {
@@ -97,8 +97,6 @@ public sealed class KeptFolderTests : IDisposable
         }
         return isSo();
     });
-
-    private static void Until(Player game, Func<bool> isSo) => Assert.True(OnlineGame.RunUntil(game, isSo), string.Join('\n', game.Tell("complaints")));
 
     private void Serve(Dictionary<string, string> files)
     {

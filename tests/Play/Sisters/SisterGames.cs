@@ -66,7 +66,7 @@ internal sealed class SisterGames : IDisposable
     public static void WaitToSeeAll(Player game, string name)
     {
         WaitToSee(game, name);
-        Assert.True(OnlineGame.RunUntil(game, () => game.Read<int>("RodedNetworkHubButtonManager", "RodedNetworkHubButtonManager.Media._running.Count") == 0));
+        OnlineGame.Until(game, () => game.Read<int>("RodedNetworkHubButtonManager", "RodedNetworkHubButtonManager.Media._running.Count") == 0);
     }
 
     /// <summary>Another document under the same name.</summary>

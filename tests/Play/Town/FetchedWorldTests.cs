@@ -51,7 +51,7 @@ public sealed class FetchedWorldTests : IDisposable
         OpenMap(game);
         Assert.False(IsThere(game));
         game.Tap(Landmark);
-        Until(game, () => IsThere(game));
+        OnlineGame.Until(game, () => IsThere(game));
         Assert.Equal(2, _served.WentOnFrom.Count);
         Travel(game);
 
@@ -78,7 +78,7 @@ public sealed class FetchedWorldTests : IDisposable
         for (var i = 0; i < 2; i++)
         {
             game.Tap(Landmark);
-            Until(game, () => game.Reads("isn't there any more"));
+            OnlineGame.Until(game, () => game.Reads("isn't there any more"));
             game.Run(0.5f);
             game.Press("Escape");
             game.Run(1);
@@ -119,7 +119,7 @@ public sealed class FetchedWorldTests : IDisposable
         game.WaitForScreen("NewsFilm");
         game.Run(1);
         game.Tap("NewsFilm/Middle/Front/Buttons/Go");
-        Until(game, () => game.Read<string>("Town/Worlds", "SandboxAreaService.CurrentLocation") == "Saurvale_Hub");
+        OnlineGame.Until(game, () => game.Read<string>("Town/Worlds", "SandboxAreaService.CurrentLocation") == "Saurvale_Hub");
         game.ArriveIn("Saurvale_Hub");
         Assert.InRange(game.PlaceOfPup().X, 1990, 2010);
         game.Quit();
@@ -145,6 +145,4 @@ public sealed class FetchedWorldTests : IDisposable
         game.ArriveIn("Saurvale_Hub");
         Assert.InRange(game.PlaceOfPup().X, 1990, 2010);
     }
-
-    private static void Until(Player game, Func<bool> isSo) => Assert.True(OnlineGame.RunUntil(game, isSo), string.Join('\n', game.Tell("complaints")));
 }

@@ -42,6 +42,8 @@ public class TenthDayTests
             game.Run(2);
             var visitor = game.See(60).Select(static row => Regex.Match(row, @"^DayVisitor/\S+")).First(static row => row.Success).Value;
             Assert.True(visitors.Add(visitor), $"{visitor} was here before");
+            // Each morning there are new treats on the pup's way. With a full dish a gift would come first.
+            game.Tell("set", "Town/Rewards", "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount", "0");
             game.Tap(visitor);
             game.WaitForState(visitor, "First");
             game.WaitForState(visitor, "Once");

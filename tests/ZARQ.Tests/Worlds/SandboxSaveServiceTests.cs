@@ -190,10 +190,8 @@ public sealed class SandboxSaveServiceTests : GameTest
         Assert.False(saves.TryResetWorldState(tryFullReset: true));
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_new_day_begins_with_the_first_town_of_each_run_unless_the_game_is_steered(bool isSteered)
+    [Fact]
+    public void A_new_day_begins_with_the_first_town_of_each_run()
     {
         var saves = Open();
         saves.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Fixed"] = true });
@@ -203,9 +201,9 @@ public sealed class SandboxSaveServiceTests : GameTest
         saves = Open();
         Assert.NotNull(saves.GetSaveData("bench", Location.Spirehold));
         App.End();
-        App.Start(new AppOptions { ContentRoot = App.Options.ContentRoot, UserFolder = App.Options.UserFolder, Assemblies = App.Options.Assemblies, HasWindow = false, HasFixedClock = isSteered });
+        App.Start(App.Options);
         Scenes.Active = Scenes.CreateEmpty("Next run");
-        Assert.Equal(isSteered, Open().GetSaveData("bench", Location.Spirehold) is not null);
+        Assert.Null(Open().GetSaveData("bench", Location.Spirehold));
     }
 
     private static string Ago(int minutes) => ValidatedTime.LocalTime.AddMinutes(-minutes).ToString(CultureInfo.InvariantCulture);

@@ -4,7 +4,6 @@ using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
 using System.Threading.Tasks;
-using Engine;
 using Engine.Device;
 using Engine.Frame;
 using Roded.Configurations;
@@ -127,7 +126,7 @@ public sealed class SandboxSaveService : SerializedService
         if (location == Location.None)
         {
             EraseAllData();
-            SaveNightlyResetInfo(ValidatedTime.LocalTime);
+            SaveNightlyResetInfo(ValidatedTimeHelper.CurrentTime);
             foreach (var handler in m_SaveAreaHandlers.Values)
             {
                 handler.ResetResetCounter();
@@ -154,8 +153,7 @@ public sealed class SandboxSaveService : SerializedService
             return false;
         }
         var now = ValidatedTime.LocalTime;
-        // A steered game plays the same if it is started again after midnight.
-        if (tryFullReset && !App.Options.HasFixedClock && CanNightlyReset(now))
+        if (tryFullReset && CanNightlyReset(ValidatedTimeHelper.CurrentTime))
         {
             ResetWorldState(Location.None, isTriggeredByFtux: false);
             return true;

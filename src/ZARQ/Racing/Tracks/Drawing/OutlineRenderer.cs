@@ -46,8 +46,6 @@ public sealed class OutlineRenderer : MeshExtrusionRenderer
     {
         _colors.Clear();
         base.UpdateMesh();
-        // Its vertices have the colours, so it needs no texture, and without the coordinates of one it can be simplified for large distances.
-        IfAlive(Mesh)?.SetTexCoords(0, []);
     }
 
     public override void AddVertices(int index, float ratio, Vector3 position, Vector3 forward, Vector3 right, Vector3 up,
@@ -60,7 +58,6 @@ public sealed class OutlineRenderer : MeshExtrusionRenderer
         // Where the colour changes lie two rings, one of each, so that it changes at once.
         if (index > 0 && !isLast && stripe != before)
         {
-            LastUvPosition -= UvIncrement;
             AddRing(index, stripe);
         }
         if (index == 0)
@@ -70,9 +67,11 @@ public sealed class OutlineRenderer : MeshExtrusionRenderer
         if (isLast)
         {
             RingVertexCount = vertices.Count;
-            AddLid(_start.Position, _start.Forward, _start.Up, vertices, triangles, uvs, normals, isFirst: true);
-            AddLid(position, forward, up, vertices, triangles, uvs, normals, isFirst: false);
+            AddLid(_start.Position, _start.Forward, _start.Up, vertices, triangles, normals, isFirst: true);
+            AddLid(position, forward, up, vertices, triangles, normals, isFirst: false);
         }
+        // The vertices have the colours. Without a texture's coordinates the mesh can be simplified for large distances.
+        uvs.Clear();
 
         void AddRing(int index, bool isOther)
         {
@@ -139,13 +138,12 @@ public sealed class OutlineRenderer : MeshExtrusionRenderer
         return new Vector3(way.Y, -way.X, 0).Normalized;
     }
 
-    private void AddLid(Vector3 position, Vector3 forward, Vector3 up, List<Vector3> vertices, List<int> triangles, List<Vector2> uvs, List<Vector3> normals, bool isFirst)
+    private void AddLid(Vector3 position, Vector3 forward, Vector3 up, List<Vector3> vertices, List<int> triangles, List<Vector3> normals, bool isFirst)
     {
         var (start, turn, corners) = (vertices.Count, Quaternion.Look(forward, up), SilhouetteShape.Triangles[0]);
         for (var i = 0; i < SilhouetteShape.Vertices.Length; i++)
         {
             vertices.Add(position + turn * SilhouetteShape.Vertices[i]);
-            uvs.Add(default);
             normals.Add(isFirst ? -forward : forward);
             _colors.Add(_outline.Corners[0].Color);
         }
