@@ -242,7 +242,7 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
         {
             m_TapUIHandler.UIButtonFired -= OnTapped;
             m_TapUIHandler.UIButtonFired += OnTapped;
-            m_TapUIHandler.SetHintVOEnabled = m_TapUIHandler.HearsWholePicture = false;
+            m_TapUIHandler.SetHintVOEnabled = false;
         }
     }
 
