@@ -12,7 +12,7 @@ public class TownTapTests
         game.Run(3);
         game.Tell("place", "DorvoInVehicle", "-14,-2");
         game.Run(2);
-        game.Tap("330,580");
+        game.Tap("250,560");
         game.Run(3);
         Assert.InRange(game.PlaceOfPup().X, -29, -20);
         game.Quit();
