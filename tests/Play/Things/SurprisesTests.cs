@@ -100,7 +100,7 @@ public class SurprisesTests
             game.Run(4);
             wild.Play(WildPlayer.Setting("THING_TAPS", 30));
         }
-        game.Quit();
+        wild.Quit();
     }
 
     [Fact]
