@@ -12,7 +12,7 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace HoundSquad.Analyzers;
 
 /// <summary>
-/// Reports folders that use one above them. A project says in its Floors.txt in which order they lie; without one, all may use all.
+/// Reports folders that use one above them, and those that have no place in the order. A project names it in its Floors.txt; without one, all may use all.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class FloorAnalyzer : DiagnosticAnalyzer
@@ -36,7 +36,15 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
         isEnabledByDefault: true,
         customTags: WellKnownDiagnosticTags.CompilationEnd);
 
-    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => ImmutableArray.Create(s_rule, s_needless);
+    private static readonly DiagnosticDescriptor s_homeless = new(
+        "HS0004",
+        "A folder has no floor",
+        "{0} stands in no line of " + FileName + ": name it above all that it uses",
+        "Engine",
+        DiagnosticSeverity.Warning,
+        isEnabledByDefault: true);
+
+    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => ImmutableArray.Create(s_rule, s_needless, s_homeless);
 
     public override void Initialize(AnalysisContext context)
     {
@@ -50,6 +58,13 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
                 var floors = new Floors(Path.GetDirectoryName(file.Path)!, text.Lines.Select(static line => line.ToString()));
                 floors.Note(start.Compilation.SyntaxTrees);
                 start.RegisterSyntaxNodeAction(c => Check(c, floors), SyntaxKind.IdentifierName, SyntaxKind.GenericName);
+                start.RegisterSyntaxTreeAction(c =>
+                {
+                    if (floors.FindHomeless(c.Tree) is { } folder)
+                    {
+                        c.ReportDiagnostic(Diagnostic.Create(s_homeless, Location.Create(c.Tree, default), folder));
+                    }
+                });
                 start.RegisterCompilationEndAction(end =>
                 {
                     foreach (var (from, to, line) in floors.FindNeedless())
@@ -176,6 +191,12 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
         public IEnumerable<(string From, string To, int Line)> FindNeedless()
             => _waysUp.Where(way => !_taken.ContainsKey(way.Key)).Select(static way => (way.Key.From, way.Key.To, way.Value));
 
+        /// <summary>The folder in which this file lies, if neither that nor one round it has a place in the order. Files beside Floors.txt need none.</summary>
+        public string? FindHomeless(SyntaxTree file)
+            => FolderOf(file) is null && PathOf(file) is { } path && path.LastIndexOf('/') is > 0 and var end && !path.StartsWith("obj/", StringComparison.Ordinal)
+                ? path.Substring(0, end)
+                : null;
+
         private void Note(SyntaxToken name, int height)
         {
             const string Attribute = nameof(Attribute);
@@ -190,11 +211,10 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
         /// <summary>The innermost folder of a file that has a place in the order.</summary>
         public Folder? FolderOf(SyntaxTree file) => _found.GetOrAdd(file, tree =>
         {
-            if (!tree.FilePath.StartsWith(_root, StringComparison.Ordinal))
+            if (PathOf(tree) is not { } path)
             {
                 return null;
             }
-            var path = tree.FilePath.Substring(_root.Length).Replace(Path.DirectorySeparatorChar, '/');
             for (var end = path.LastIndexOf('/'); end > 0; end = path.LastIndexOf('/', end - 1))
             {
                 if (_folders.TryGetValue(path.Substring(0, end), out var folder))
@@ -204,5 +224,9 @@ public sealed class FloorAnalyzer : DiagnosticAnalyzer
             }
             return null;
         });
+
+        // From the folder with Floors.txt on.
+        private string? PathOf(SyntaxTree file)
+            => file.FilePath.StartsWith(_root, StringComparison.Ordinal) ? file.FilePath.Substring(_root.Length).Replace(Path.DirectorySeparatorChar, '/') : null;
     }
 }
