@@ -14,34 +14,30 @@ public static class SecondStart
     private const int Patience = 2000;
 
     private static CancellationTokenSource s_end = new();
-    private static volatile bool s_isAsked;
+    private static TaskCompletionSource? s_question;
 
-    /// <summary>Asks the game that holds the saves in a folder to show itself; false when none answers.</summary>
+    /// <summary>Asks the game that holds the saves in a folder to show itself; false when none does, as one that is just ending.</summary>
     public static bool ShowFirst(string userFolder)
     {
         try
         {
-            using var pipe = new NamedPipeClientStream(".", NameOf(userFolder), PipeDirection.Out, PipeOptions.CurrentUserOnly);
+            using var patience = new CancellationTokenSource(Patience);
+            using var pipe = new NamedPipeClientStream(".", NameOf(userFolder), PipeDirection.In, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             pipe.Connect(Patience);
-            return true;
+            return pipe.ReadAsync(new byte[1], patience.Token).AsTask().GetAwaiter().GetResult() == 1;
         }
-        catch (Exception exception) when (exception is IOException or TimeoutException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or TimeoutException or OperationCanceledException or UnauthorizedAccessException)
         {
             return false;
         }
     }
 
-    /// <summary>Whether the game was started again since the last call.</summary>
-    internal static bool TakeQuestion()
-    {
-        var isAsked = s_isAsked;
-        s_isAsked = false;
-        return isAsked;
-    }
+    /// <summary>Whether the game was started again since the last call. The second start learns that its question was taken, and ends.</summary>
+    internal static bool TakeQuestion() => Interlocked.Exchange(ref s_question, null)?.TrySetResult() == true;
 
     internal static void Listen()
     {
-        s_end = new CancellationTokenSource();
+        (s_end, s_question) = (new CancellationTokenSource(), null);
         _ = Listen(NameOf(App.Options.UserFolder), s_end.Token);
     }
 
@@ -53,14 +49,29 @@ public static class SecondStart
         {
             while (!end.IsCancellationRequested)
             {
-                using var pipe = new NamedPipeServerStream(name, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
+                using var pipe = new NamedPipeServerStream(name, PipeDirection.Out, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
                 await pipe.WaitForConnectionAsync(end).ConfigureAwait(false);
-                s_isAsked = true;
+                var question = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+                s_question = question;
+                await question.Task.WaitAsync(end).ConfigureAwait(false);
+                await Answer(pipe, end).ConfigureAwait(false);
             }
         }
         catch (Exception exception) when (exception is IOException or OperationCanceledException or UnauthorizedAccessException)
         {
             // Without the pipe a second start only says that the game runs already.
+        }
+    }
+
+    private static async Task Answer(NamedPipeServerStream pipe, CancellationToken end)
+    {
+        try
+        {
+            await pipe.WriteAsync(new byte[1], end).ConfigureAwait(false);
+        }
+        catch (IOException)
+        {
+            // It has lost its patience, and asks again.
         }
     }
 

@@ -58,7 +58,8 @@ public static class Window
     internal static void TakeEvents(int waitMilliseconds = 0)
     {
         s_window.TakeEvents(waitMilliseconds);
-        if (SecondStart.TakeQuestion())
+        // A game that is about to end leaves the next one to whoever asks.
+        if (!App.QuitRequested && SecondStart.TakeQuestion())
         {
             s_window.Raise();
         }
