@@ -12,10 +12,20 @@ public delegate void AudioFill(Span<float> samples);
 /// <summary>The loudspeakers. They ask for samples as they need them, and rest while the game is minimized.</summary>
 public static unsafe class AudioOutput
 {
+    // In milliseconds, between the first two looks for a sound device. Each further one waits twice as long, as some systems complain of each.
+    private const int ShortestRest = 2000;
+
     private static SDL_AudioStream* s_stream;
     private static AudioFill? s_fill;
     private static float[] s_buffer = [];
     private static bool s_hasFailed;
+    private static int s_frequency;
+
+    private static bool s_isOn;
+
+    // When a sound device was looked for last, and how long not to do it again, in milliseconds.
+    private static long s_lookedAt;
+    private static long s_rest;
 
     /// <summary>The system's name of the current sound device; empty if there is none.</summary>
     public static string DeviceName
@@ -32,23 +42,30 @@ public static unsafe class AudioOutput
         {
             return false;
         }
-        s_fill = fill;
-        s_hasFailed = false;
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = frequency };
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        (s_frequency, s_fill, s_hasFailed) = (frequency, fill, false);
+        LookSoon();
+        s_isOn = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (s_isOn && Open())
         {
-            s_stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
+            return true;
         }
-        if (s_stream is null)
+        EngineLog.Error($"There is no sound: {SDL_GetError()}");
+        return false;
+    }
+
+    /// <summary>Whether a sound device has come since the start found none, such as headphones, and asks for samples now.</summary>
+    public static bool HasCome()
+    {
+        if (!s_isOn || s_stream is not null || Environment.TickCount64 - s_lookedAt < s_rest)
         {
-            EngineLog.Error($"There is no sound: {SDL_GetError()}");
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
             return false;
         }
-        App.PauseChanged += OnPauseChanged;
-        SDL_ResumeAudioStreamDevice(s_stream);
-        return true;
+        s_rest *= 2;
+        return Open();
     }
+
+    /// <summary>The system has told of a new device. It may take a moment until that can be used.</summary>
+    internal static void LookSoon() => s_rest = ShortestRest;
 
     /// <summary>Asks for no more; when this returns, nobody is filling any.</summary>
     public static void Stop()
@@ -58,8 +75,26 @@ public static unsafe class AudioOutput
             App.PauseChanged -= OnPauseChanged;
             SDL_DestroyAudioStream(s_stream);
             s_stream = null;
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         }
+        if (s_isOn)
+        {
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            s_isOn = false;
+        }
+    }
+
+    private static bool Open()
+    {
+        s_lookedAt = Environment.TickCount64;
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = s_frequency };
+        s_stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
+        if (s_stream is null)
+        {
+            return false;
+        }
+        App.PauseChanged += OnPauseChanged;
+        SDL_ResumeAudioStreamDevice(s_stream);
+        return true;
     }
 
     private static void OnPauseChanged(bool isPaused)

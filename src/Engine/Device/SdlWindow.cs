@@ -262,6 +262,9 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
             case SDL_EventType.SDL_EVENT_DISPLAY_REMOVED:
                 Display.RaiseChanged();
                 break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED:
+                AudioOutput.LookSoon();
+                break;
             case SDL_EventType.SDL_EVENT_LOW_MEMORY:
                 App.RaiseLowMemory();
                 break;

@@ -146,7 +146,7 @@ public static class Mixer
             }
             s_sources.RemoveRange(kept, s_sources.Count - kept);
         }
-        if (IsPulled)
+        if (IsPulled || (IsPulled = Device.AudioOutput.HasCome()))
         {
             return;
         }
