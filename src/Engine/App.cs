@@ -56,7 +56,7 @@ public sealed class AppOptions
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
 
-    /// <summary>The window opens where the player left it and as large, and at first as large as suits the screen, instead of in that size.</summary>
+    /// <summary>The window opens where the player left it and as large, and fills the screen at first, instead of in that size.</summary>
     public bool KeepsWindowPlace { get; init; }
 }
 

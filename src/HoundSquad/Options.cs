@@ -9,7 +9,7 @@ namespace HoundSquad;
 internal sealed class Options
 {
     public const string Help = """
-        ./play [OPTIONS]            starts the game; F11 is the whole screen, Control a second finger
+        ./play [OPTIONS]            starts the game; F11 leaves the whole screen, Control is a second finger
           --user DIR                keeps saves and settings there instead of your own
           --content DIR             plays what is in another content folder
           --scene NAME              starts with this scene

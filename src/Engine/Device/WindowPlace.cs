@@ -9,7 +9,7 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
 {
     private const string Key = "Window";
 
-    // The window's share of the screen at the first start.
+    // The window's share of the screen when it fills it no longer after the first start.
     private const float Share = 0.85f;
     private const float Shape = 16f / 9;
 
@@ -22,12 +22,12 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
             : null;
     }
 
-    /// <summary>In the middle of a screen, as large as a game likes to be there.</summary>
+    /// <summary>All of the screen, as a small child's mouse would soon be beside a window. That would be in the middle, and large.</summary>
     public static WindowPlace FirstOn(int x, int y, int width, int height)
     {
         var wide = (int)MathF.Min(width * Share, height * Share * Shape);
         var high = (int)(wide / Shape);
-        return new WindowPlace(x + ((width - wide) / 2), y + ((height - high) / 2), wide, high, false, false);
+        return new WindowPlace(x + ((width - wide) / 2), y + ((height - high) / 2), wide, high, false, true);
     }
 
     /// <summary>The same on a screen that may have changed since: all of it can be reached.</summary>

@@ -3,6 +3,7 @@ using System.Diagnostics;
 using System.IO;
 using System.Linq;
 using System.Threading;
+using Engine.Numbers;
 
 namespace Play;
 
@@ -14,13 +15,16 @@ public sealed class FamilyStartTests : IDisposable
     private readonly string _user = Directory.CreateTempSubdirectory("hound-squad-").FullName;
 
     [ScreenFact]
-    public void The_window_opens_large_and_later_where_it_was_and_a_second_start_shows_the_first()
+    public void The_window_fills_the_screen_until_F11_is_pressed_and_later_is_where_it_was_and_a_second_start_shows_the_first()
     {
         using var screen = new VirtualScreen(1600, 900);
         using (var first = Start(screen.Name))
         {
-            var window = FindAt(screen, "120,67,1360,765");
+            // Only a window manager would also make it as large as the screen.
+            var window = FindAt(screen, "0,0,1360,765");
+            screen.Do("windowfocus", window, "key", "F11");
 
+            // The first game has taken the key when it answers.
             using var second = Start(screen.Name);
             Assert.True(second.WaitForExit(s_patience));
             Assert.Equal(0, second.ExitCode);
@@ -38,6 +42,45 @@ public sealed class FamilyStartTests : IDisposable
         FindAt(screen, "200,100,900,600");
         Signal(next, "TERM");
         AssertEnds(next);
+    }
+
+    [ScreenFact]
+    public void Two_starts_at_once_give_one_game_and_the_next_waits_until_that_has_gone()
+    {
+        using var screen = new VirtualScreen();
+        var starts = new[] { Start(screen.Name), Start(screen.Name) };
+        Assert.True(SpinWait.SpinUntil(() => starts.Any(static start => start.HasExited), s_patience));
+        using var second = starts.First(static start => start.HasExited);
+        Assert.Equal(0, second.ExitCode);
+        using var first = starts.Single(start => start != second);
+        FindWindow(screen);
+
+        // It hangs, and is gone before it can answer.
+        Signal(first, "STOP");
+        using var next = Start(screen.Name);
+        Thread.Sleep(3000);
+        Signal(first, "KILL");
+        Assert.True(SpinWait.SpinUntil(() => IsEmpty(screen), s_patience));
+        Assert.True(SpinWait.SpinUntil(() => next.HasExited || !IsEmpty(screen), s_patience));
+        Signal(next, "TERM");
+        AssertEnds(next);
+    }
+
+    [ScreenFact]
+    public void Headphones_that_come_after_the_start_are_heard()
+    {
+        using var screen = new VirtualScreen();
+        // A sound device that is a file: it can't be opened as long as its folder is missing.
+        var heard = Path.Combine(_user, "Headphones", "heard");
+        using var game = Start(screen.Name, ("SDL_AUDIO_DRIVER", "disk"), ("SDL_AUDIO_DISK_OUTPUT_FILE", heard));
+        FindWindow(screen);
+        Directory.CreateDirectory(Path.GetDirectoryName(heard)!);
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(heard), s_patience), "The device isn't opened.");
+        // An apple falls.
+        screen.Do("mousemove", "501", "170", "click", "1");
+        Assert.True(SpinWait.SpinUntil(() => File.ReadAllBytes(heard).AsSpan().ContainsAnyExcept((byte)0), s_patience), "Nothing is heard.");
+        Signal(game, "TERM");
+        AssertEnds(game);
     }
 
     [Fact]
@@ -61,9 +104,13 @@ public sealed class FamilyStartTests : IDisposable
         Assert.Equal(0, game.ExitCode);
     }
 
+    private static bool IsEmpty(VirtualScreen screen) => screen.ColorAt(640, 360) == new Color32(0, 0, 0, 255);
+
+    private static string FindWindow(VirtualScreen screen) => screen.Do("search", "--sync", "--onlyvisible", "--name", "Hound Squad").Split('\n')[0];
+
     private static string FindAt(VirtualScreen screen, string place)
     {
-        var window = screen.Do("search", "--sync", "--onlyvisible", "--name", "Hound Squad").Split('\n')[0];
+        var window = FindWindow(screen);
         // The window is there a moment before it is moved to its place, and stays there.
         SpinWait.SpinUntil(() => Place() == place, s_patience);
         Thread.Sleep(1000);
