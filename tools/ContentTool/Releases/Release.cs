@@ -3,6 +3,8 @@ using System.Formats.Tar;
 using System.IO;
 using System.IO.Compression;
 using System.Linq;
+using System.Text;
+using System.Text.RegularExpressions;
 using ContentTool.Packs;
 
 namespace ContentTool.Releases;
@@ -11,6 +13,7 @@ namespace ContentTool.Releases;
 internal sealed class Release(string root, string system)
 {
     private const string Game = "Hound Squad";
+    private const string Identifier = "com.roded.houndsquad";
 
     private const UnixFileMode Readable = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.GroupRead | UnixFileMode.OtherRead;
     private const UnixFileMode Executable = Readable | UnixFileMode.UserExecute | UnixFileMode.GroupExecute | UnixFileMode.OtherExecute;
@@ -38,18 +41,23 @@ internal sealed class Release(string root, string system)
         }
         CheckLibraries(program);
         var top = Path.Combine(_folder, Game);
-        var (inside, content) = IsMac ? (Path.Combine(top, Game + ".app", "Contents", "MacOS"), Path.Combine(top, Game + ".app", "Contents", "Resources", "content"))
+        var contents = Path.Combine(top, Game + ".app", "Contents");
+        // Beside its main program a bundle may have nothing but programs with signatures of their own.
+        var (inside, content) = IsMac ? (Path.Combine(contents, "Resources", "game"), Path.Combine(contents, "Resources", "content"))
             : (Path.Combine(top, "game"), Path.Combine(top, "game", "content"));
         Licences.Write(Path.Combine(program, "HoundSquad.deps.json"), packages, Path.Combine(root, "tools", "licences"), Path.Combine(top, "LICENSES"));
         Directory.CreateDirectory(Path.GetDirectoryName(inside)!);
         Directory.Move(program, inside);
         CopyContent(Path.Combine(root, "content"), content);
-        File.WriteAllText(Path.Combine(top, "Read me.txt"), Page());
+        File.WriteAllText(Path.Combine(top, "Read me.txt"), Page(), Encoding.UTF8);
         if (IsMac)
         {
-            var contents = Path.GetDirectoryName(inside)!;
             IconFile.WriteIcns(Path.Combine(root, "content", "Icon.svg"), Path.Combine(contents, "Resources", "Icon.icns"));
             File.WriteAllText(Path.Combine(contents, "Info.plist"), BundleFacts(Path.Combine(inside, "HoundSquad.dll")));
+            var main = Path.Combine(Directory.CreateDirectory(Path.Combine(contents, "MacOS")).FullName, "HoundSquad");
+            Starter.Move(Path.Combine(inside, "HoundSquad"), "HoundSquad.dll", main, '/');
+            BundleSeal.Write(contents, main, Identifier);
+            BundleCheck.Run(contents, main);
         }
         else
         {
@@ -111,12 +119,13 @@ internal sealed class Release(string root, string system)
         }
     }
 
+    // In each language that the game has.
     private string Page()
-    {
-        var unsigned = IsWindows ? "Windows may warn, as it doesn't know the game yet: \"More info\", then \"Run anyway\".\n"
-            : IsMac ? "macOS may refuse it, as it doesn't know the game yet: allow it in System Settings, Privacy & Security.\n" : "";
-        return $"To play, double-click \"{Game}\".\n{unsigned}F11 fills the screen, and Escape goes back.\nWhat your child does is kept outside this folder, so you can put a newer game in its place.\nNothing is told to anybody unless you allow it in the game.\nThe folder LICENSES names those whose work is in it.\n";
-    }
+        => string.Join("\n\n\n", Directory.GetFiles(Path.Combine(root, "tools", "readme")).Order(StringComparer.Ordinal).Select(file => string.Join('\n', File.ReadLines(file).Select(OwnLine).OfType<string>()))) + "\n";
+
+    // Lines for one system alone begin with its name.
+    private string? OwnLine(string line)
+        => Regex.Match(line, "^(win|osx|linux): (.*)") is not { Success: true } own ? line : system.StartsWith(own.Groups[1].Value, StringComparison.Ordinal) ? own.Groups[2].Value : null;
 
     private static string BundleFacts(string program) => $"""
         <?xml version="1.0" encoding="UTF-8"?>
@@ -124,7 +133,7 @@ internal sealed class Release(string root, string system)
         <plist version="1.0">
         <dict>
           <key>CFBundleName</key><string>{Game}</string>
-          <key>CFBundleIdentifier</key><string>com.roded.houndsquad</string>
+          <key>CFBundleIdentifier</key><string>{Identifier}</string>
           <key>CFBundleExecutable</key><string>HoundSquad</string>
           <key>CFBundleIconFile</key><string>Icon</string>
           <key>CFBundlePackageType</key><string>APPL</string>
