@@ -1,4 +1,5 @@
 using System;
+using System.IO;
 using System.Runtime.InteropServices;
 using Engine.Numbers;
 using Engine.Objects;
@@ -36,14 +37,14 @@ public static class PictureFile
         return bitmap;
     }
 
-    /// <summary>In pixels, as the beginning of the file says; null when there is no picture in it.</summary>
+    /// <summary>In pixels, as the beginning of the file says; null when there is no picture in it, or one that breaks off.</summary>
     public static (int Width, int Height)? SizeOf(string path)
     {
         using var codec = SKCodec.Create(path);
-        return codec is null ? null : (codec.Info.Width, codec.Info.Height);
+        return codec is null || !HasEnd(path, codec.EncodedFormat) ? null : (codec.Info.Width, codec.Info.Height);
     }
 
-    /// <summary>Returns null if the bytes are no picture, or a far too large one.</summary>
+    /// <summary>Returns null if the bytes are no picture, only a part of one, or a far too large one.</summary>
     /// <param name="longestSide">Larger pictures are made smaller.</param>
     [AliveOrNull]
     public static Texture? Read(byte[] bytes, string name = "", int longestSide = int.MaxValue)
@@ -54,8 +55,8 @@ public static class PictureFile
         {
             return null;
         }
-        using var bitmap = SKBitmap.Decode(codec);
-        if (bitmap is null)
+        using var bitmap = new SKBitmap(codec.Info.Width, codec.Info.Height);
+        if (codec.GetPixels(bitmap.Info, bitmap.GetPixels()) != SKCodecResult.Success)
         {
             return null;
         }
@@ -67,5 +68,21 @@ public static class PictureFile
         var size = new SKImageInfo(Math.Max(1, (int)(bitmap.Width * scale)), Math.Max(1, (int)(bitmap.Height * scale)), SKColorType.Rgba8888);
         using var smaller = bitmap.Resize(size, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         return PictureReader.ToTexture(smaller, name);
+    }
+
+    // Unpacking it would say so, too, but takes long. Some programs write a little more after the mark.
+    private static bool HasEnd(string path, SKEncodedImageFormat format)
+    {
+        var mark = format switch
+        {
+            SKEncodedImageFormat.Png => "IEND"u8,
+            SKEncodedImageFormat.Jpeg => [0xFF, 0xD9],
+            _ => [],
+        };
+        using var file = File.OpenRead(path);
+        Span<byte> end = stackalloc byte[(int)Math.Min(file.Length, 4096)];
+        file.Seek(-end.Length, SeekOrigin.End);
+        file.ReadExactly(end);
+        return end.IndexOf(mark) >= 0;
     }
 }

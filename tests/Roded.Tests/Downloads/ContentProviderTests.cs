@@ -80,6 +80,7 @@ public sealed class ContentProviderTests : RodedTest
     [InlineData("a page")]
     [InlineData("a huge picture")]
     [InlineData("a broken picture")]
+    [InlineData("half a picture")]
     public void What_comes_instead_of_a_picture_is_forgotten_and_the_next_answer_heals_it(string lie)
     {
         var honest = _served.Files["/apps/ship.png"];
@@ -87,7 +88,8 @@ public sealed class ContentProviderTests : RodedTest
         {
             "a page" => "<html>Accept our terms</html>"u8.ToArray(),
             "a huge picture" => PictureFile.ToPng(new Texture(2049, 1)),
-            _ => [.. honest.AsSpan(0, 45), .. new byte[200]],
+            "half a picture" => HalfOf(PictureFile.ToPng(PaintColourful())),
+            _ => [.. honest.AsSpan(0, 45), .. new byte[200], .. honest.AsSpan(^12)],
         };
         _served.Files["/apps/ship.png"] = bytes;
         Download("apps/ship.png");
@@ -99,7 +101,8 @@ public sealed class ContentProviderTests : RodedTest
         Directory.CreateDirectory(Path.GetDirectoryName(Kept("apps/ship.png"))!);
         File.WriteAllBytes(Kept("apps/ship.png"), bytes);
         _served.Files["/apps/ship.png"] = honest;
-        for (var i = 0; i < 2 && !_pictures.IsAssetAvailable(At("apps/ship.png")); i++)
+        // What is broken in its middle shows only when it is unpacked, and so is asked for by the next start.
+        for (var i = lie == "a broken picture" ? 0 : 1; i < 2; i++)
         {
             Start();
             Download("apps/ship.png");
@@ -157,6 +160,20 @@ public sealed class ContentProviderTests : RodedTest
     [InlineData("", null)]
     public void Each_address_has_its_copy_in_the_folder_or_none(string address, string name)
         => Assert.Equal(name is null ? null : Kept(name), CachedDownloadRequest.ToLocalUri(new("MediaCache"), new Uri("https://houndsquad.example/" + address))?.LocalPath);
+
+    private static byte[] HalfOf(byte[] file) => file[..(file.Length / 2)];
+
+    // Of one with large plain parts half the file would be nearly the whole picture.
+    private static Texture PaintColourful()
+    {
+        var picture = new Texture(64, 64);
+        var random = new Random(1);
+        foreach (ref var pixel in picture.Pixels.AsSpan())
+        {
+            pixel = new Color32((byte)random.Next(256), (byte)random.Next(256), (byte)random.Next(256), byte.MaxValue);
+        }
+        return picture;
+    }
 
     private static string Kept(string name) => UserFiles.PathOf("MediaCache/" + name);
 
