@@ -170,6 +170,34 @@ public sealed class PackTests : RodedTest
         Assert.Equal(4, _server.Questions.Count);
     }
 
+    /// <summary>A child waits before the map meanwhile. A world of which something comes is worth every try.</summary>
+    [Theory]
+    [InlineData(1, "failed ServerConnectionError", 1)]
+    [InlineData(2, "succeeded", 4)]
+    public void After_a_silent_minute_a_server_is_not_asked_again(int silentQuestion, string expected, int questions)
+    {
+        using var hasPassed = new ManualResetEventSlim();
+        (_served.BreaksAfter, _served.BreaksLeft) = (100_000, 1);
+        _server.Answering = question =>
+        {
+            if (_server.Questions.Count != silentQuestion)
+            {
+                return _served.Answer(question);
+            }
+            hasPassed.Wait();
+            return silentQuestion == 1 ? new("Come back later", 503) : _served.Answer(question) with { SecondsBetweenPieces = 0.02f };
+        };
+        Service.DownloadPackAsync("VALLEY", _ => _told.Add("succeeded"), (_, error) => _told.Add("failed " + error.Type), null, downloadIfMissing: true, displayErrorPopups: false);
+        Until(() => _server.Questions.Count == silentQuestion);
+        for (var since = Clock.UnscaledNow; Clock.UnscaledNow < since + 61;)
+        {
+            Frames(1);
+        }
+        hasPassed.Set();
+        Until(() => _told.Count > 0);
+        Assert.Equal((expected, questions), (_told[^1], _server.Questions.Count));
+    }
+
     [Theory]
     [InlineData("Valley")]
     [InlineData("Valley2")]

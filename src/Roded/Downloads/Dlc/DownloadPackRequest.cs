@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using Engine;
 using Engine.Objects;
 using Roded.Localization;
 using Roded.Networking;
@@ -17,6 +18,9 @@ public abstract class DownloadPackRequest(string packName) : IDownloadPackReques
 
     private const string StorageFullKey = "DLC_STORAGE_FULL";
 
+    /// <summary>Seconds. A child waits for no server that says nothing for so long.</summary>
+    private const float LongestSilence = 60;
+
     // The codes of a server that is only busy.
     private static readonly int[] s_busy = [408, 429];
 
@@ -25,6 +29,10 @@ public abstract class DownloadPackRequest(string packName) : IDownloadPackReques
     private readonly List<IDownloadPackRequest> _parents = [];
 
     private int _exponentialBackoffAttempts;
+
+    // When something last came, or the server was first asked.
+    private double _heardAt;
+
     private bool _downloadIfMissing = true;
     private bool _displayErrorPopups = true;
     private bool _isLasting;
@@ -116,6 +124,7 @@ public abstract class DownloadPackRequest(string packName) : IDownloadPackReques
     protected void RequestUpdated(float progress)
     {
         DownloadProgress = progress;
+        _heardAt = Clock.UnscaledNow;
         Guard.Raise(Updated, this);
     }
 
@@ -140,6 +149,7 @@ public abstract class DownloadPackRequest(string packName) : IDownloadPackReques
         Status = RequestStatus.InProgress;
         if (before == RequestStatus.None)
         {
+            _heardAt = _exponentialBackoffAttempts == 0 ? Clock.UnscaledNow : _heardAt;
             Begin();
         }
     }
@@ -176,7 +186,7 @@ public abstract class DownloadPackRequest(string packName) : IDownloadPackReques
         {
             AddError(RequestErrorType.NoInternet, "No internet connection detected.");
         }
-        else if (!_isLasting && _exponentialBackoffAttempts < MaxExponentialBackoffAttempts)
+        else if (!_isLasting && _exponentialBackoffAttempts < MaxExponentialBackoffAttempts && Clock.UnscaledNow - _heardAt < LongestSilence)
         {
             ExponentialBackoff();
             return;
