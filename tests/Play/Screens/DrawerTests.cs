@@ -64,8 +64,7 @@ public sealed class DrawerTests : IDisposable
         Assert.NotEqual(place, game.PlaceOf("ItemContainer0"));
 
         TapIcon(game, "SKP");
-        Assert.True(game.Reads("Sky Post"));
-        game.Tap("Exit/Back");
+        game.Press("Escape");
         game.WaitWithout("AgeGate");
         game.Run(1);
         foreach (var app in new[] { "SKP", "TRY" })
@@ -73,10 +72,11 @@ public sealed class DrawerTests : IDisposable
             TapIcon(game, app, isAsked: app == "SKP");
             if (app == "SKP")
             {
-                SisterGames.PassGate(game);
+                Towns.AnswerGate(game);
             }
             game.WaitToSee("NativeDialog(Clone)/Panel/Buttons/Second");
             game.Run(0.5f);
+            Assert.True(game.Reads(app == "SKP" ? "Sky Post" : "Tiny Rail Yard"));
             game.Tap("Panel/Buttons/Second");
             game.Run(0.5f);
         }

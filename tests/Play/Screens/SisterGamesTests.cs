@@ -27,17 +27,18 @@ public sealed class SisterGamesTests : IDisposable
         game.Run(1);
         Assert.All(["Bumble Kitchen", "Tiny Rail Yard", "Sky Post", "Drum Forest", "Cloud Farm", "Pebble Pond"], name => Assert.True(game.Reads(name), name));
 
-        // A child has no way past the gate, and Escape closes no more than that.
+        // A child has no way past the gate: tapping alone would choose the right one of a few pictures now and then. Escape closes no more than the gate.
         game.Tap("Bumble Kitchen");
         game.WaitForScreen("AgeGate");
         game.Run(0.5f);
+        Assert.False(game.Sees("Keypad/Shirts"));
         game.Press("Escape");
         game.WaitWithout("AgeGate");
         game.Run(1);
         Assert.True(game.Sees(Grid + "/Close"));
 
         game.Tap("Bumble Kitchen");
-        SisterGames.PassGate(game);
+        Towns.AnswerGate(game);
         game.WaitToSee("NativeDialog(Clone)/Panel/Buttons/Second");
         game.Run(0.5f);
         game.Tap("Panel/Buttons/Second");

@@ -45,16 +45,6 @@ internal sealed class SisterGames : IDisposable
 
     public Player Start(params string[] options) => OnlineGame.GoOnline(Player.StartAmong(Browser.Folder, ["--content", Content, .. options]));
 
-    /// <summary>Chooses the shirt that the words describe.</summary>
-    public static void PassGate(Player game)
-    {
-        game.WaitForScreen("AgeGate");
-        game.Run(0.5f);
-        var shirt = game.Read<string>("AgeGate", "AgeGate.Challenge._answer");
-        game.Tap("Keypad/Shirts/Shirt" + Enumerable.Range(1, 6).First(number => game.Read<string>($"Keypad/Shirts/Shirt{number}/Label", "TextGraphic.Text") == shirt));
-        game.WaitWithout("AgeGate");
-    }
-
     /// <summary>For what shows when its picture or film has come.</summary>
     public static void WaitToSee(Player game, string name)
     {
