@@ -12,6 +12,9 @@ public sealed class NtpClient
     private Action _timeoutElapsed;
     private NtpClientRequest _activeRequest;
 
+    // Until a server answers: without one, the time is asked for again and again.
+    private bool _isTold;
+
     /// <summary>Exactly one of the two is called, in a later frame. The seconds are those that one attempt may take.</summary>
     public void RequestInternetTime(Action<DateTime> onResponse, Action onTimeout, float timeout)
     {
@@ -28,6 +31,7 @@ public sealed class NtpClient
         {
             AttemptCountMax = AttemptCountMax,
             TimeoutDuration = timeout,
+            IsTold = _isTold,
             ResponseReceived = OnResponseReceived,
             TimeoutElapsed = OnTimeoutElapsed,
         };
@@ -36,6 +40,7 @@ public sealed class NtpClient
 
     private void OnResponseReceived(NtpClientRequest request)
     {
+        _isTold = false;
         var heard = _responseReceived;
         Forget();
         heard?.Invoke(request.Result);
@@ -43,6 +48,7 @@ public sealed class NtpClient
 
     private void OnTimeoutElapsed(NtpClientRequest request)
     {
+        _isTold = request.IsTold;
         var heard = _timeoutElapsed;
         Forget();
         heard?.Invoke();

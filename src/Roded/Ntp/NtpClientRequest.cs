@@ -46,6 +46,9 @@ public sealed class NtpClientRequest
 
     public Action<NtpClientRequest> ResponseReceived { get; set; }
 
+    /// <summary>The log has been told that the server can't be reached, which it needn't read again with each attempt.</summary>
+    public bool IsTold { get; set; }
+
     /// <summary>Raised when all attempts have failed.</summary>
     public Action<NtpClientRequest> TimeoutElapsed { get; set; }
 
@@ -78,8 +81,9 @@ public sealed class NtpClientRequest
 
     private void Poll()
     {
-        if (Interlocked.Exchange(ref _warning, null) is { } warning)
+        if (Interlocked.Exchange(ref _warning, null) is { } warning && !IsTold)
         {
+            IsTold = true;
             Devorni.LogWarning(warning);
         }
         Action<NtpClientRequest> outcome;

@@ -73,6 +73,20 @@ public sealed class NtpClientTests : RodedTest
     }
 
     [Fact]
+    public void The_log_hears_once_of_a_server_out_of_reach()
+    {
+        // No single machine has this address.
+        Write("Initialization/Time.asset.json", _server.Settings.Replace("127.0.0.1", "255.255.255.255", StringComparison.Ordinal));
+        for (var i = 0; i < 2; i++)
+        {
+            Ask();
+            RunUntilTold();
+        }
+        Assert.Equal(2, _failures);
+        Assert.Contains("Cannot connect to server", Assert.Single(Complaints), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void A_datagram_keeps_its_bits_apart()
     {
         var datagram = new NtpDatagram(new byte[48]) { LeapIndicator = LeapSecondIndicator.Reserved, CurrentVersion = NtpVersion.V4, CurrentMode = NtpMode.Server };
