@@ -13,9 +13,24 @@ using Roded.Tests.Networking;
 namespace Play;
 
 /// <summary>The game and servers of its own: for configurations, saved progress and telemetry.</summary>
-public sealed partial class ServersTests : IDisposable
+public sealed class ServersTests : IDisposable
 {
     private const string Progression = "CharacterProgressionService.";
+
+    /// <summary>What events and the question for settings say of the player, and where the page on privacy tells of it.</summary>
+    private static readonly (string Facts, string Words)[] s_told =
+    [
+        ("INSTALL_DATE|NB_DAYS_SINCE_(INITIAL_INSTALL|REINSTALL)", "the day on which the game was installed"),
+        ("ABTEST_IS_USER_(NEW|REINSTALL)|IsUser(New|Reinstall)", "whether the player is new or has had the game before"),
+        ("(ABTEST_)?LANGUAGE|Language", "the language"),
+        ("(ABTEST_STORE_|DEVICE_)?LOCATION|DATA_SERVER_(COUNTRY|REGION)|StoreLocation", "country and region"),
+        ("DEVICE_TIMEZONE", "the time zone"),
+        ("APP_ORIENTATION|PLATFORM|IS_LOW_END|DEVICE_(ARCHITECTURE|ASPECTRATIO|BATTERY_LEVEL|BATTERY_STATE|DISPLAY_.*|RAM|VOLUME_.*)", "what kind of device it is"),
+        ("IS_(MUSIC|VOICEOVER)_ENABLED|ICLOUD_ENABLED", "the settings"),
+        ("DAILY_PLAYTIME|TOTAL_(PLAYTIME|NB_SESSIONS|NB_ACTIVE).*|NB_DAYS_SINCE_LAST_LOGIN", "how many days and minutes the game was played"),
+        ("DETAIL_.*|LIST_REWARDS_UNLOCKED|NB_(CHARACTERS|DAYS|TOTAL)_.*|PERCENT_.*|PREVIOUS_REWARD_.*|TOTAL_.*", "which presents and treats there are"),
+        ("ABTEST_IS_(INTERNAL|USER_ELIGIBLE)|Is(Internal|UserEligible)|UserGroups|APP_VERSION|BUILD_NUMBER|CONFIG_.*|DATA_SERVER_RSA.*|EULA_NOTICE_DATE|INTERNAL_DEVICE|IS_USING_VALIDATED_TIME|PACKAGE_.*|PROJECT_NAME", "which version of the game it is"),
+    ];
 
     private readonly RSA _key = RSA.Create(2048);
     private readonly string _content = Directory.CreateTempSubdirectory("hound-squad-content-").FullName;
@@ -79,8 +94,13 @@ public sealed partial class ServersTests : IDisposable
             first.Quit();
         }
         Assert.Single(_events, static heard => heard == "CloseSingleGoalActivity");
-        // If this test finds others, the page on privacy must name them: what was played and won, settings, language, country, device, days.
-        Assert.DoesNotContain(_facts, static fact => !ToldFacts().IsMatch(fact));
+        foreach (var question in _server.Questions.Where(static question => question.Query.ContainsKey("ab")))
+        {
+            _facts.UnionWith(JsonNode.Parse(question.Query["ab"].ToString())!.AsObject().Select(static fact => fact.Key));
+        }
+        Assert.Contains("IsUserReinstall", _facts);
+        var page = File.ReadAllText(Path.Combine(_content, "Configs", "PrivacyPolicy.json"));
+        Assert.All(_facts, fact => Assert.Contains(s_told.First(told => Regex.IsMatch(fact, $"^({told.Facts})$")).Words, page, StringComparison.Ordinal));
         // Only the server with the child's progress may know the id that opens it.
         var privateId = _server.Questions.First(static question => question.Path == "/account").Query["privateId"].ToString();
         Assert.Equal(36, privateId.Length);
@@ -189,11 +209,6 @@ public sealed partial class ServersTests : IDisposable
 
         int Treats() => game.Read<int>("Town/Rewards", Progression + "CurrentLinearTreatCount.LinearTreatCount");
     }
-
-    [GeneratedRegex("^(ABTEST_(IS_(INTERNAL|USER_ELIGIBLE|USER_NEW|USER_REINSTALL)|LANGUAGE|STORE_LOCATION)|APP_(ORIENTATION|VERSION)|BUILD_NUMBER|CONFIG_.*|DAILY_PLAYTIME|DATA_SERVER_.*|DETAIL_.*|PACKAGE_.*"
-        + "|DEVICE_(ARCHITECTURE|ASPECTRATIO|BATTERY_LEVEL|BATTERY_STATE|DISPLAY_.*|LOCATION|RAM|TIMEZONE|VOLUME_.*)|EULA_NOTICE_DATE|ICLOUD_ENABLED|INSTALL_DATE|INTERNAL_DEVICE|IS_(LOW_END|MUSIC_ENABLED|USING_VALIDATED_TIME|VOICEOVER_ENABLED)"
-        + "|LANGUAGE|LIST_REWARDS_UNLOCKED|LOCATION|NB_(CHARACTERS|DAYS|TOTAL)_.*|PERCENT_.*|PLATFORM|PREVIOUS_REWARD_.*|PROJECT_NAME|TOTAL_.*)$")]
-    private static partial Regex ToldFacts();
 
     private static JsonNode? Twist(JsonNode? value, string nonsense) => (value, nonsense) switch
     {
