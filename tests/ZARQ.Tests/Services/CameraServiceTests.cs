@@ -32,8 +32,8 @@ public sealed class CameraServiceTests : PupTest
         Write("Data.asset.json", """{ "type": "CameraServiceData" }""");
         Write("Cameras.template.json", $$"""
             {
-              "components": [{ "type": "SandboxCameraService", "m_MainCamera": "Eye", "m_CameraBrain": "Eye", "m_DefaultVirtualCamera": "Driving", "m_PupGroundVirtualCamera": "Walking", "m_VirtualCamerasAnchor": ".", "m_Data": "Data", "_bloom": "Eye", "m_CameraStabCurve": [[0, 0], [0.5, 1], [1, 0]], "m_CameraStabIntensity": 1, "m_CameraStabDuration": 0.5 }],
-              "children": [{ "name": "Eye", "components": [{{Eye}}, { "type": "BloomPostProcess", "_cullingMask": 7 }] }, { "name": "Driving", "turn": [20, 0, 0], "components": ["VirtualCamera"] }, { "name": "Walking", "components": ["VirtualCamera"] }]
+              "components": [{ "type": "SandboxCameraService", "m_MainCamera": "Eye", "m_CameraBrain": "Eye", "m_DefaultVirtualCamera": "Driving", "m_PupGroundVirtualCamera": "Walking", "m_VirtualCamerasAnchor": ".", "_defaultImpulseListener": "Driving", "m_Data": "Data", "_bloom": "Eye", "m_CameraStabCurve": [[0, 0], [0.5, 1], [1, 0]], "m_CameraStabIntensity": 1, "m_CameraStabDuration": 0.5 }],
+              "children": [{ "name": "Eye", "components": [{{Eye}}, { "type": "BloomPostProcess", "_cullingMask": 7 }] }, { "name": "Driving", "turn": [20, 0, 0], "components": ["VirtualCamera", { "type": "CameraImpulseListener", "Gain": 0.5 }] }, { "name": "Walking", "components": ["VirtualCamera"] }]
             }
             """);
         _cameras = Instantiate(Resources.Load<SceneObject>("Cameras")).GetComponent<SandboxCameraService>();
@@ -115,6 +115,18 @@ public sealed class CameraServiceTests : PupTest
         Assert.Equal("TowerEye", GoTo(20));
         Assert.Equal("MillEye", GoTo(30));
         Assert.Equal("MillEye", GoTo(0));
+    }
+
+    [Fact]
+    public void A_zone_feels_a_push_as_the_usual_camera_does()
+    {
+        MakeZone("Lane", 10, 1);
+        GoTo(10);
+        Assert.Equal(1, EyeOf("Lane").ShakeGain);
+        _cameras.TriggerCameraShake();
+        Assert.Equal(0.5f, EyeOf("Lane").ShakeGain);
+
+        VirtualCamera EyeOf(string zone) => _cameras.GetComponentsInChildren<VirtualCamera>().Single(camera => camera.SceneObject.Name == zone + "Eye");
     }
 
     [Fact]

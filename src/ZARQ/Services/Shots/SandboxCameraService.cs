@@ -6,6 +6,7 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
+using Roded.Cameras;
 using Roded.Extensions;
 using Roded.PostProcessing.Bloom;
 using Roded.Types;
@@ -49,6 +50,10 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
 
     [Authored]
     private Transform m_VirtualCamerasAnchor;
+
+    /// <summary>How the cameras of zones feel a push.</summary>
+    [Authored]
+    private CameraImpulseListener _defaultImpulseListener;
 
     [Authored]
     private Curve m_CameraStabCurve;
@@ -187,6 +192,15 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
         UpdateShot(deltaTime);
         UpdateLookAtAnchor(pup.LookAtAnchor);
         UpdateBoostFOVOffset(pup);
+    }
+
+    public override void TriggerCameraShake()
+    {
+        if (IfAlive(m_PreviousZoneCamera) is { IsInUse: true, HasImpulseListener: false } zone)
+        {
+            zone.TryAddImpulseListener(IfAlive(_defaultImpulseListener));
+        }
+        base.TriggerCameraShake();
     }
 
     /// <summary>A short push upwards.</summary>
