@@ -79,7 +79,12 @@ public sealed class Camera : SceneComponent
     /// <summary>Applied in this order to each of its pictures. Without a window there are none.</summary>
     public List<IPictureEffect> Effects { get; } = [];
 
-    public float Aspect => PixelRect.Height > 0 ? PixelRect.Width / PixelRect.Height : 1;
+    /// <summary>The width of what it sees by its height. It follows the picture's shape, unless somebody sets another, until that is set to 0.</summary>
+    public float Aspect
+    {
+        get => field > 0 ? field : PixelRect.Height > 0 ? PixelRect.Width / PixelRect.Height : 1;
+        set;
+    }
 
     /// <summary>The camera's part of its target or the window, in pixels.</summary>
     public Rect PixelRect

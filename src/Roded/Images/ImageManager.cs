@@ -24,41 +24,47 @@ public static class ImageManager
     /// </summary>
     /// <param name="destination">The texture for the picture; null for a new one. Without a camera it is returned unchanged.</param>
     /// <param name="apply">Whether the change is shown at once wherever the texture is used.</param>
+    /// <param name="respectAspect">Whether the camera sees as wide a part of the world as the picture is, whatever it draws into.</param>
+    /// <param name="renderTexturePath">A canvas of the content, below "Textures/", into which the camera goes on drawing; null for one that is gone afterwards.</param>
     public static Texture RenderToTexture(Camera cameraToRender, int textureWidth, int textureHeight,
-        TextureFormat format = TextureFormat.RGB24, Texture destination = null, bool apply = true, bool clearColourBuffer = false, bool garbageCollect = true)
+        TextureFormat format = TextureFormat.RGB24, Texture destination = null, bool apply = true,
+        bool respectAspect = false, string renderTexturePath = null, bool clearColourBuffer = false, bool garbageCollect = true)
     {
         if (!Alive(cameraToRender))
         {
             return destination;
         }
-        var target = new RenderTexture(textureWidth, textureHeight);
+        var canvas = renderTexturePath is null ? null : Resources.Load<RenderTexture>("Textures/" + renderTexturePath);
+        var target = IfAlive(canvas) ?? new RenderTexture(textureWidth, textureHeight);
         if (clearColourBuffer)
         {
             target.Clear(clearDepth: true, clearColor: true, s_clearColor);
         }
         var before = cameraToRender.Target;
         cameraToRender.Target = target;
+        cameraToRender.Aspect = respectAspect ? (float)textureWidth / textureHeight : 0;
         cameraToRender.Render();
         target.ReadBack();
-        cameraToRender.Target = before;
-        if (!Alive(destination))
+        var isNew = !Alive(destination);
+        destination = isNew ? new Texture(textureWidth, textureHeight) : destination;
+        var width = Math.Min(Math.Min(textureWidth, target.Width), destination.Width);
+        for (var y = 0; y < Math.Min(Math.Min(textureHeight, target.Height), destination.Height); y++)
         {
-            destination = new Texture(textureWidth, textureHeight);
-            if (format == TextureFormat.RGB24)
-            {
-                MakeSolid(target.Pixels);
-            }
+            target.Pixels.AsSpan(y * target.Width, width).CopyTo(destination.Pixels.AsSpan(y * destination.Width));
         }
-        var width = Math.Min(textureWidth, destination.Width);
-        for (var y = 0; y < Math.Min(textureHeight, destination.Height); y++)
+        if (isNew && format == TextureFormat.RGB24)
         {
-            target.Pixels.AsSpan(y * textureWidth, width).CopyTo(destination.Pixels.AsSpan(y * destination.Width));
+            MakeSolid(destination.Pixels);
         }
         if (apply)
         {
             destination.MarkChanged();
         }
-        Destroy(target);
+        if (!Alive(canvas))
+        {
+            (cameraToRender.Target, cameraToRender.Aspect) = (before, 0);
+            Destroy(target);
+        }
         Resources.ReleaseUnused();
         if (garbageCollect)
         {

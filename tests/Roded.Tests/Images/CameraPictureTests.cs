@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -22,6 +23,12 @@ public sealed class CameraPictureTests : RodedTest
         Assert.Equal((8, 4, new Color32(255, 0, 0, 255)), (solid.Width, solid.Height, solid.Pixels[17]));
         Assert.Null(camera.Target);
         Assert.Equal(128, ImageManager.RenderToTexture(camera, 8, 4, TextureFormat.RGBA32).Pixels[17].A);
+
+        // Another one goes on drawing into a picture of the content, which is twice as high, and sees no more of the world for that.
+        Write("Textures/Tall.canvas.json", """{ "width": 8, "height": 8 }""");
+        var framed = ImageManager.RenderToTexture(camera, 8, 4, respectAspect: true, renderTexturePath: "Tall");
+        Assert.Equal((8, 4, 2f), (framed.Width, framed.Height, camera.Aspect));
+        Assert.Same(Resources.Load<RenderTexture>("Textures/Tall"), camera.Target);
         Frames(2);
         Assert.Empty(Complaints);
     }
