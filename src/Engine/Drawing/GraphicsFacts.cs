@@ -31,6 +31,17 @@ public static class GraphicsFacts
     /// <summary>Things that threw a shadow in it.</summary>
     public static int ShadowCasters => Gl.GlPainter.ShadowCasters;
 
+    /// <summary>How often that picture went on to another texture, or back to the window.</summary>
+    public static int TargetChanges => Gl.GlPainter.TargetChanges;
+
+    /// <summary>What vertices and their order take on the graphics card.</summary>
+    public static (int Count, long Bytes) Buffers => Gl.GlStock.Buffers;
+
+    /// <summary>What was sent there for that picture.</summary>
+    public static (int Count, long Bytes) NewVertices => Gl.GlStock.NewVertices;
+
+    public static (int Count, long Bytes) NewIndices => Gl.GlStock.NewIndices;
+
     public static GraphicsDeviceType Type => Name.Length > 0 ? GraphicsDeviceType.OpenGLCore : GraphicsDeviceType.Null;
 
     /// <summary>Textures on the graphics card and their size, without smaller copies of themselves. Counted when asked.</summary>

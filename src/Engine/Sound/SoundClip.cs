@@ -1,6 +1,7 @@
 using System;
 using System.Buffers;
 using System.IO;
+using System.Runtime.CompilerServices;
 using System.Threading;
 using System.Threading.Tasks;
 using Engine.Assets;
@@ -31,6 +32,9 @@ public sealed class SoundClip : EngineObject, ILargeAsset
 
     /// <summary>How much is read at a time, in seconds: little enough for the next part to be ready in time.</summary>
     private const float HandLength = 2;
+
+    // Those with room for their samples, for developers.
+    private static readonly ConditionalWeakTable<SoundClip, object?> s_prepared = [];
 
     // The samples of all channels together.
     private readonly int _count;
@@ -75,6 +79,17 @@ public sealed class SoundClip : EngineObject, ILargeAsset
     private bool IsLong => Length > LongLength;
 
     private bool IsFarAhead => Volatile.Read(ref _ready) >= Math.Min(Volatile.Read(ref _wanted) + CountOf(AheadLength), _count);
+
+    /// <summary>The bytes that unpacked samples take, and those that are reserved with them for the rest of their clips. Counted when asked.</summary>
+    public static (long Used, long Reserved) MeasureMemory()
+    {
+        var (used, reserved) = (0L, 0L);
+        foreach (var (clip, _) in s_prepared)
+        {
+            (used, reserved) = (used + Volatile.Read(ref clip._ready) * (long)sizeof(short), reserved + clip._count * (long)sizeof(short));
+        }
+        return (used, reserved);
+    }
 
     /// <summary>Makes a clip of an Ogg file, which is unpacked while the game goes on. Throws an <see cref="InvalidDataException"/> for anything else.</summary>
     public static SoundClip FromOgg(string name, byte[] file) => FromOgg(name, new AssetFile(name, name, file));
@@ -178,7 +193,11 @@ public sealed class SoundClip : EngineObject, ILargeAsset
     }
 
     // The memory needn't be cleared, as nothing reads samples that aren't unpacked.
-    private void Prepare() => _samples = IsLong ? new SampleRoom(_count).Memory : GC.AllocateUninitializedArray<short>(_count);
+    private void Prepare()
+    {
+        _samples = IsLong ? new SampleRoom(_count).Memory : GC.AllocateUninitializedArray<short>(_count);
+        s_prepared.Add(this, null);
+    }
 
     private void Add(ReadOnlySpan<float> samples)
     {

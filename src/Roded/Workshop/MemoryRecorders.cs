@@ -1,10 +1,12 @@
 using System;
+using Engine.Drawing;
+using Engine.Sound;
 
 namespace Roded.Workshop;
 
-public sealed class AudioReservedMemoryRecorder() : RodedProfilerRecorder("Audio Reserved Memory", ProfilerCategory.Memory);
+public sealed class AudioReservedMemoryRecorder() : RodedProfilerRecorder("Audio Reserved Memory", ProfilerCategory.Memory, static () => SoundClip.MeasureMemory().Reserved);
 
-public sealed class AudioUsedMemoryRecorder() : RodedProfilerRecorder("Audio Used Memory", ProfilerCategory.Memory);
+public sealed class AudioUsedMemoryRecorder() : RodedProfilerRecorder("Audio Used Memory", ProfilerCategory.Memory, static () => SoundClip.MeasureMemory().Used);
 
 public sealed class GcReservedMemoryRecorder() : RodedProfilerRecorder("GC Reserved Memory", ProfilerCategory.Memory, static () => GC.GetGCMemoryInfo().TotalCommittedBytes);
 
@@ -12,7 +14,8 @@ public sealed class GcUsedMemoryRecorder() : RodedProfilerRecorder("GC Used Memo
 
 public sealed class GfxReservedMemoryRecorder() : RodedProfilerRecorder("Gfx Reserved Memory", ProfilerCategory.Memory);
 
-public sealed class GfxUsedMemoryRecorder() : RodedProfilerRecorder("Gfx Used Memory", ProfilerCategory.Memory);
+// Of textures and buffers.
+public sealed class GfxUsedMemoryRecorder() : RodedProfilerRecorder("Gfx Used Memory", ProfilerCategory.Memory, static () => GraphicsFacts.MeasureTextures().Bytes + GraphicsFacts.Buffers.Bytes);
 
 public sealed class ProfilerReservedMemoryRecorder() : RodedProfilerRecorder("Profiler Reserved Memory", ProfilerCategory.Memory);
 

@@ -175,6 +175,28 @@ public sealed class PainterTests : PictureTest
     }
 
     [PictureFact]
+    public void WhatGoesToTheCardIsCounted()
+    {
+        Frames(2);
+        var (buffers, changes) = (GraphicsFacts.Buffers, GraphicsFacts.TargetChanges);
+        // One that changes has buffers of its own: for places, directions, coordinates and triangles.
+        var mesh = Square();
+        mesh.Restlessness = int.MaxValue;
+        Put(mesh, new Material(Shader.Find("Unlit")));
+        Frames(1);
+        Assert.Equal((buffers.Count + 4, buffers.Bytes + 4 * (12 + 12 + 16) + 6 * 2), GraphicsFacts.Buffers);
+        Assert.Equal(((3, 4L * (12 + 12 + 16)), (1, 6 * 2L)), (GraphicsFacts.NewVertices, GraphicsFacts.NewIndices));
+        Frames(1);
+        Assert.Equal(((0, 0L), (0, 0L), changes), (GraphicsFacts.NewVertices, GraphicsFacts.NewIndices, GraphicsFacts.TargetChanges));
+
+        // There and back.
+        var other = Make<Camera>();
+        (other.Order, other.Target) = (-1, new RenderTexture(8, 8));
+        Frames(1);
+        Assert.Equal(changes + 2, GraphicsFacts.TargetChanges);
+    }
+
+    [PictureFact]
     public void WhatIsNewComesBitByBit()
     {
         var painter = (GlPainter)Picture.Painter!;

@@ -233,6 +233,21 @@ public sealed class SoundTests : EngineTest
         => Assert.Throws<InvalidDataException>(() => SoundClip.FromOgg("x", [1, 2, 3, 4]));
 
     [Fact]
+    public void Of_a_sound_that_is_heard_only_what_is_unpacked_counts_as_used()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        var before = SoundClip.MeasureMemory();
+        var clip = SoundClip.FromOgg("sound", File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Sounds", "ZARQ_Jingle_TowerSlideFTUX.ogg")));
+        Assert.Equal(before, SoundClip.MeasureMemory());
+        clip.WaitFor(1);
+        var (used, reserved) = SoundClip.MeasureMemory();
+        Assert.Equal(clip.Samples * clip.Channels * sizeof(short), reserved - before.Reserved);
+        Assert.InRange(used - before.Used, 1, reserved - before.Reserved);
+        GC.KeepAlive(clip);
+    }
+
+    [Fact]
     public void Who_has_unpacked_a_sound_unpacks_the_next_one_just_so()
     {
         var file = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Sounds", "ZARQ_Jingle_TowerSlideFTUX.ogg"));

@@ -27,6 +27,7 @@ internal static class Garbage
     {
         Context++;
         s_waiting.Clear();
+        GlStock.Forget();
     }
 
     /// <param name="context">The one that was open when the name was made.</param>

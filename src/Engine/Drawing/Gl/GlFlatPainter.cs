@@ -14,6 +14,8 @@ internal sealed unsafe class GlFlatPainter
     private readonly Texture _white;
     private readonly uint _array;
     private readonly uint _vertices;
+    private long _vertexSize;
+    private long _indexSize;
 
     public GlFlatPainter(GL gl, GlPrograms programs, Texture white)
     {
@@ -81,6 +83,10 @@ internal sealed unsafe class GlFlatPainter
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _vertices);
         _gl.BufferData<FlatVertex>(BufferTargetARB.ArrayBuffer, CollectionsMarshal.AsSpan(batch.Vertices), BufferUsageARB.StreamDraw);
         _gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, CollectionsMarshal.AsSpan(batch.Indices), BufferUsageARB.StreamDraw);
+        GlStock.Resize(ref _vertexSize, (long)batch.Vertices.Count * sizeof(FlatVertex));
+        GlStock.Resize(ref _indexSize, (long)batch.Indices.Count * sizeof(int));
+        GlStock.AddVertices(_vertexSize);
+        GlStock.AddIndices(_indexSize);
         _gl.DrawElements(PrimitiveType.Triangles, (uint)batch.Indices.Count, DrawElementsType.UnsignedInt, null);
     }
 

@@ -11,6 +11,7 @@ internal sealed unsafe class GlMesh
     private static readonly ConditionalWeakTable<Mesh, GlMesh> s_meshes = [];
 
     private readonly uint[] _buffers = new uint[10];
+    private readonly long[] _sizes = new long[10];
     private readonly uint _array;
     private readonly int _context = Garbage.Context;
     private int _version = -1;
@@ -24,9 +25,13 @@ internal sealed unsafe class GlMesh
     ~GlMesh()
     {
         Garbage.Leave(Garbage.Kind.VertexArray, _array, _context);
-        foreach (var buffer in _buffers)
+        for (var i = 0; i < _buffers.Length; i++)
         {
-            Garbage.Leave(Garbage.Kind.Buffer, buffer, _context);
+            Garbage.Leave(Garbage.Kind.Buffer, _buffers[i], _context);
+            if (_context == Garbage.Context)
+            {
+                GlStock.Resize(ref _sizes[i], 0);
+            }
         }
     }
 
@@ -102,6 +107,8 @@ internal sealed unsafe class GlMesh
         }
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffers[slot]);
         gl.BufferData(BufferTargetARB.ArrayBuffer, values, BufferUsageARB.StaticDraw);
+        GlStock.Resize(ref _sizes[slot], (long)values.Length * sizeof(T));
+        GlStock.AddVertices(_sizes[slot]);
         gl.EnableVertexAttribArray((uint)slot);
         gl.VertexAttribPointer((uint)slot, size, type, isRatio, (uint)sizeof(T), null);
     }
@@ -122,6 +129,8 @@ internal sealed unsafe class GlMesh
             _buffers[9] = gl.GenBuffer();
         }
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _buffers[9]);
+        GlStock.Resize(ref _sizes[9], count * (_isLarge ? 4L : 2L));
+        GlStock.AddIndices(_sizes[9]);
         if (_isLarge)
         {
             var all = new int[count];

@@ -17,6 +17,7 @@ internal sealed unsafe class GlModels
 
     public const int Unit = 15;
 
+    private const int TexelSize = 4 * sizeof(uint);
     private const int FirstRows = 1024;
     private const int FirstCorners = 1 << 20;
 
@@ -28,6 +29,8 @@ internal sealed unsafe class GlModels
     private readonly GlRanges _corners = new(FirstCorners);
     private uint _texture;
     private uint _buffer;
+    private long _textureSize;
+    private long _bufferSize;
     private uint[] _packed = new uint[RowLength * 4 * 16];
     private ushort[] _small = new ushort[1024];
 
@@ -138,6 +141,7 @@ internal sealed unsafe class GlModels
         var cells = MeshCell.Split(mesh.Vertices, small);
         _gl.BindVertexArray(Array);
         _gl.BufferSubData<ushort>(BufferTargetARB.ElementArrayBuffer, model.CornersOf(part, level), small);
+        GlStock.AddIndices(small.Length * sizeof(ushort));
         return model.Cells[number] = cells;
     }
 
@@ -159,6 +163,7 @@ internal sealed unsafe class GlModels
         {
             _gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, model.Row, RowLength, (uint)rows, PixelFormat.RgbaInteger, PixelType.UnsignedInt, packed);
         }
+        GlStock.AddVertices((long)rows * RowLength * TexelSize);
         StoreCorners(model, mesh);
         return true;
     }
@@ -187,6 +192,7 @@ internal sealed unsafe class GlModels
         TakeCorners(model, count);
         _gl.BindVertexArray(Array);
         _gl.BufferSubData<ushort>(BufferTargetARB.ElementArrayBuffer, (nint)model.Corner * sizeof(ushort), _small.AsSpan(0, count));
+        GlStock.AddIndices(count * sizeof(ushort));
     }
 
     // Two texels a vertex, and a third where bones pull or second coordinates are: the shader takes them apart again.
@@ -305,6 +311,7 @@ internal sealed unsafe class GlModels
         var texture = _gl.GenTexture();
         _gl.ActiveTexture(TextureUnit.Texture0 + Unit);
         GlCopies.Allocate(_gl, texture, rows);
+        GlStock.Resize(ref _textureSize, (long)rows * RowLength * TexelSize);
         return texture;
     }
 
@@ -314,6 +321,7 @@ internal sealed unsafe class GlModels
         _gl.BindVertexArray(Array);
         _gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, buffer);
         _gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)corners * sizeof(ushort), null, BufferUsageARB.StaticDraw);
+        GlStock.Resize(ref _bufferSize, (long)corners * sizeof(ushort));
         return buffer;
     }
 }

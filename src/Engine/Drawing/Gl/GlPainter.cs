@@ -69,6 +69,7 @@ internal sealed unsafe class GlPainter : IPainter
     // The last steps, which the presenter paints on this frame before showing it.
     private (RenderTexture Drawn, PaintStep[] Steps)? _last;
     private int _handedOver;
+    private uint _aimed;
     private int _frameNumber;
     private bool _hadShadows = true;
     private bool _isWorldNew;
@@ -110,6 +111,7 @@ internal sealed unsafe class GlPainter : IPainter
     public static int DrawCalls { get; private set; }
     public static int Triangles { get; private set; }
     public static int ShadowCasters { get; private set; }
+    public static int TargetChanges { get; private set; }
 
     /// <summary>
     /// The number of bytes of new meshes and textures that one frame may upload. All others appear a frame or two later, so
@@ -139,7 +141,8 @@ internal sealed unsafe class GlPainter : IPainter
         _models.BeginFrame();
         _frameNumber++;
         _hasShadow = false;
-        DrawCalls = Triangles = ShadowCasters = GlProgram.Uses = _handedOver = 0;
+        DrawCalls = Triangles = ShadowCasters = TargetChanges = GlProgram.Uses = _handedOver = 0;
+        GlStock.BeginPicture();
         // Drawn by the processor, soft edges cost more than they are worth; stills have the time.
         var samples = Picture.HasSmoothEdges && (!_isSoftware || Picture.PaintsOnlyStills) ? 4 : 0;
         if (!_frame.Fits(Window.Width, Window.Height, samples))
@@ -148,6 +151,7 @@ internal sealed unsafe class GlPainter : IPainter
             _presenter?.Wait();
         }
         _frame.Begin(Window.Width, Window.Height, samples);
+        _aimed = _frame.Name;
         _gl.Disable(EnableCap.ScissorTest);
         _gl.DepthMask(true);
         _gl.ClearColor(0, 0, 0, 1);
@@ -156,7 +160,7 @@ internal sealed unsafe class GlPainter : IPainter
 
     public void DrawShadows(DrawList list, in Projection projection)
     {
-        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _shadowFrame);
+        Aim(_shadowFrame);
         _gl.Viewport(0, 0, ShadowSize, ShadowSize);
         _gl.DepthMask(true);
         _gl.Clear(ClearBufferMask.DepthBufferBit);
@@ -225,7 +229,7 @@ internal sealed unsafe class GlPainter : IPainter
         }
         else
         {
-            _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _frame.Name);
+            Aim(_frame.Name);
             area = new Rect(0, 0, Window.Width, Window.Height);
             _gl.Viewport(0, 0, (uint)Window.Width, (uint)Window.Height);
         }
@@ -316,6 +320,7 @@ internal sealed unsafe class GlPainter : IPainter
     public void Paint(FlatBatch batch, RenderTexture? target)
     {
         var (frame, width, height) = Alive(target) ? (GlTexture.Of(_gl, target).GetTarget(_gl, target), target.Width, target.Height) : (_frame.Name, Window.Width, Window.Height);
+        Aim(frame);
         _flat.Cover(frame, width, height, batch);
         DrawCalls++;
         if (Alive(target))
@@ -350,11 +355,18 @@ internal sealed unsafe class GlPainter : IPainter
         _gl.Dispose();
     }
 
+    // What is drawn next goes there.
+    private void Aim(uint frame)
+    {
+        TargetChanges += frame == _aimed ? 0 : 1;
+        _aimed = frame;
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+    }
+
     private Rect SetTarget(Camera camera)
     {
         var area = camera.PixelRect;
-        _gl.BindFramebuffer(FramebufferTarget.Framebuffer,
-            Alive(camera.Target) ? GlTexture.Of(_gl, camera.Target).GetTarget(_gl, camera.Target) : _frame.Name);
+        Aim(Alive(camera.Target) ? GlTexture.Of(_gl, camera.Target).GetTarget(_gl, camera.Target) : _frame.Name);
         _gl.Viewport((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
         if (Alive(camera.Target) && camera.Target.DepthToClear is { } depth)
         {
