@@ -1,6 +1,5 @@
 using System;
 using System.Diagnostics;
-using System.IO;
 using System.Text.Json.Nodes;
 using System.Threading;
 
@@ -21,13 +20,11 @@ internal static class OnlineGame
     {
         game.Run(1);
         game.Quit();
-        foreach (var file in Directory.GetFiles(game.Saves, "preferences*.json"))
+        game.ChangeSaved(numbers =>
         {
-            var preferences = JsonNode.Parse(File.ReadAllText(file))!;
-            preferences["Numbers"]!["RodedInternetReachability:NetworkStatus"] = 2;
-            change?.Invoke(preferences["Numbers"]!);
-            File.WriteAllText(file, preferences.ToJsonString());
-        }
+            numbers["RodedInternetReachability:NetworkStatus"] = 2;
+            change?.Invoke(numbers);
+        });
         game.Restart();
         return game;
     }

@@ -7,6 +7,7 @@ using System.IO;
 using System.Linq;
 using System.Numerics;
 using System.Reflection;
+using System.Text.Json.Nodes;
 
 namespace Play;
 
@@ -256,6 +257,17 @@ public sealed class Player : IDisposable
         between?.Invoke();
         Said.Clear();
         Tell(["start", .. _options]);
+    }
+
+    /// <summary>Changes saved numbers, by their keys, while no game runs.</summary>
+    public void ChangeSaved(Action<JsonNode> change)
+    {
+        foreach (var file in Directory.GetFiles(Saves, "preferences*.json"))
+        {
+            var preferences = JsonNode.Parse(File.ReadAllText(file))!;
+            change(preferences["Numbers"]!);
+            File.WriteAllText(file, preferences.ToJsonString());
+        }
     }
 
     public void Dispose()

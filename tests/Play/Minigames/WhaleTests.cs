@@ -6,6 +6,7 @@ namespace Play;
 public class WhaleTests
 {
     private const string Whales = "GRIQMinigameContext.TotalWhalesToWash";
+    private const string BathState = "GRIQGameplayContext.CurrentMachineState.StateId";
 
     // The spots of a whale that can be muddy.
     private static readonly string[] s_spots = [.. "SML".SelectMany(static size => Enumerable.Range(1, 5).Select(number => $"{size}{number}"))];
@@ -21,7 +22,7 @@ public class WhaleTests
         game.Tap("WhalePhotographer/Sign");
         game.Begin("WhaleBath", "WhalesCard");
 
-        game.WaitForField("WhaleBath/Bath", "GRIQGameplayContext.CurrentMachineState.StateId", "WASH_GAMEPLAY");
+        game.WaitForField("WhaleBath/Bath", BathState, "WASH_GAMEPLAY");
         Wash(game);
         // If nothing is touched any more, the whales wash themselves.
         Assert.InRange(game.Win("WhaleBath", 130, static () => { }), 5, 120);
@@ -52,11 +53,26 @@ public class WhaleTests
     }
 
     [Fact]
+    public void A_whale_keeps_her_patience_with_a_slow_finger_in_later_rounds_too()
+    {
+        using var game = Player.Start("--scene", "WhaleBath");
+        game.RestartHere(() => game.ChangeSaved(static numbers => numbers["GRIQCount"] = 5));
+        game.Begin("WhaleBath", "WhalesCard");
+        game.WaitForField("WhaleBath/Bath", BathState, "WASH_GAMEPLAY");
+        while (game.Read<string>("WhaleBath/Bath", BathState) == "WASH_GAMEPLAY")
+        {
+            Wash(game, 0.6f, rest: 3);
+        }
+        Assert.Equal("WHALE_PAYOFF", game.Read<string>("WhaleBath/Bath", BathState));
+        game.Quit();
+    }
+
+    [Fact]
     public void The_ring_round_mud_that_was_forgotten_grows_no_larger_each_time()
     {
         using var game = Player.Start("--scene", "WhaleBath");
         game.Begin("WhaleBath", "WhalesCard");
-        game.WaitForField("WhaleBath/Bath", "GRIQGameplayContext.CurrentMachineState.StateId", "WASH_GAMEPLAY");
+        game.WaitForField("WhaleBath/Bath", BathState, "WASH_GAMEPLAY");
         game.WaitForObject("Hint/Grows", seconds: 12);
         game.Run(1);
         Wash(game);
@@ -66,11 +82,12 @@ public class WhaleTests
     }
 
     // Holds the finger on all mud that there is.
-    private static void Wash(Player game)
+    private static void Wash(Player game, float seconds = 1.5f, float rest = 0)
     {
         foreach (var spot in s_spots.Select(static name => $"Spots/{name}").Where(spot => game.Exists(spot) && game.Sees($"{spot}/Shrinks")))
         {
-            game.Drag($"{spot}/Touched", $"{spot}/Touched", 1.5f);
+            game.Drag($"{spot}/Touched", $"{spot}/Touched", seconds);
+            game.Run(rest);
         }
     }
 }

@@ -7,10 +7,10 @@ namespace ZARQ.Minigames.GRIQ;
 /// <summary>How many whales want a bath, and how lively they are.</summary>
 public sealed class GRIQTambloDifficultyData : MinigameDifficultyData<GRIQTambloDifficultyData.DifficultySetting>
 {
-    /// <summary>Seconds that one whale may take; then she washes herself.</summary>
+    /// <summary>Seconds in which nobody washes a whale; then she does it herself.</summary>
     public float m_TimeBeforeAutoComplete = 180;
 
-    /// <summary>Seconds for all whales together, of which each has her part.</summary>
+    /// <summary>The same for all whales together, of which each has her part.</summary>
     public float m_TimeForAllWhales = 60;
 
     protected override string CountKey => GRIQMinigameContext.PLAYED_MISSION_COUNT_SAVE_KEY;
