@@ -168,6 +168,26 @@ public sealed class PathsTests : EngineTest
     }
 
     [Fact]
+    public void Who_goes_round_a_corner_knows_at_once_that_a_gate_closes_there()
+    {
+        // Larger than the field of the others, so that the gate is far from the straight way.
+        Box("Meadow", new(0, -0.5f, 0), new(60, 1, 60), 0);
+        Box("LongWall", new(0, 1, 8), new(0.5f, 2, 44), 0);
+        Box("ShortWall", new(0, 1, -24), new(0.5f, 2, 12), 0);
+        _surface.Size = new(60, 10, 60);
+        _surface.Build();
+        _gate.Transform.Position = new(0, 1, -16);
+        _gate.GetComponent<PathObstacle>()!.Size = new(0.5f, 2, 8);
+        var agent = Agent(new(-6, 0, 25));
+        agent.SetDestination(new(6, 0, 25));
+        Assert.Equal(PathResult.Complete, agent.PathResult);
+        Frames(10);
+        _gate.SetActive(true);
+        Frames(2);
+        Assert.Equal(PathResult.Partial, agent.PathResult);
+    }
+
+    [Fact]
     public void One_that_stands_keeps_to_the_ground_and_gives_way_to_a_gate()
     {
         var agent = Agent(new(3, 0.3f, 0));

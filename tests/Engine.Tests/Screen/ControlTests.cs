@@ -86,6 +86,34 @@ public class ControlTests : ScreenTest
         Assert.Equal(0, list.VerticalPosition, 0.001f);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_flung_list_glides_on_the_way_that_it_was_flung_and_comes_to_rest(int way)
+    {
+        var list = Put<ScrollView>("List", Canvas.Transform, 200, 100);
+        list.SceneObject.AddComponent<Image>();
+        list.Content = Put<Image>("Content", list.Transform, 200, 9000).RectTransform;
+        Touch(TouchPhase.Began, list.Transform);
+        for (var i = 1; i <= 10; i++)
+        {
+            Touch(TouchPhase.Moved, list.Transform, dy: i * 10 * way);
+        }
+        Touch(TouchPhase.Ended, list.Transform, dy: 100 * way);
+        var (released, before) = (list.Content.AnchoredPosition.Y, list.Content.AnchoredPosition.Y);
+        for (var i = 0; i < 20; i++)
+        {
+            Frames(1);
+            Assert.True((list.Content.AnchoredPosition.Y - before) * way > 0, $"from {before} to {list.Content.AnchoredPosition.Y}");
+            before = list.Content.AnchoredPosition.Y;
+        }
+        Frames(300);
+        Assert.InRange((list.Content.AnchoredPosition.Y - released) * way, 50, 1000);
+        before = list.Content.AnchoredPosition.Y;
+        Frames(10);
+        Assert.Equal(before, list.Content.AnchoredPosition.Y);
+    }
+
     [Fact]
     public void A_bar_is_there_only_while_there_is_more_than_fits()
     {

@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using System.Linq;
 
 namespace Play;
 
@@ -30,6 +31,8 @@ public class CharacterTrayTests
         Assert.True(game.Read<bool>("LirraInVehicle/Ears", "SoundListener.ComponentEnabled"), "the world is heard from where she is");
 
         Open(game);
+        // She looks chosen, and nobody else does.
+        Assert.Equal([2], Enumerable.Range(0, 7).Where(card => game.IsActive($"ItemContainer{card}/Card/Chosen")));
         game.Press("Escape");
         game.WaitWithout("CharacterTray");
         Assert.Equal("LIRRA", Pup(game));

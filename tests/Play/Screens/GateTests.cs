@@ -35,6 +35,7 @@ public sealed class GateTests : System.IDisposable
             Type(answer[..^1] + (char)('0' + (answer[^1] - '0' + 1) % 10));
             game.Run(1.5f);
             Assert.True(game.Sees("AgeGate"));
+            Assert.Equal("", game.Read<string>("AgeGate", "AgeGate.Labels.UserInput"));
         }
         Type(game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"));
         game.WaitForScreen("LegalPrompt");

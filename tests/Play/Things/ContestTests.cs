@@ -6,6 +6,9 @@ public class ContestTests
     private const string TapButton = "TapButton(Clone)/Panel/Button";
     private const string CancelButton = "Hud/Cancel/Panel/Button";
 
+    // In seconds, before a rival has won against a player who does nothing.
+    private const float DreamsAtLeast = 18;
+
     [Theory]
     [InlineData(2)]
     [InlineData(12)]
@@ -45,6 +48,9 @@ public class ContestTests
         game.WaitForState("AppleDive", "Plays", seconds: 20);
         game.Run(0.7f);
         game.Tap(TapButton);
+        // The rival waits for whoever falls behind.
+        game.Run(DreamsAtLeast);
+        Assert.Equal("Plays", game.StateOf("AppleDive"));
         game.WaitForState("AppleDive", "Celebrates", seconds: 60);
         Assert.False(game.Read<bool>("AppleDive", "AppleEatingContestController.DidPlayerWin"));
         game.Run(0.9f);

@@ -7,6 +7,7 @@ public class RaceTests
 {
     private const string Race = "GrandRace";
     private const string Pup = "MotoDorvoInVehicle";
+    private const string DuckFeet = "DuckStop/Feet/First";
     private const string AnywhereInThePicture = "640,150";
 
     [Theory]
@@ -22,10 +23,14 @@ public class RaceTests
         game.WaitForState(Race, "Runs");
         var rival = game.Read<string>(Race, "WorldObjectRacingController.m_AIRaceController.m_Character.SceneObject.Name");
         var (seconds, unseen, changes, wasAhead) = (0f, 0, 0, false);
+        var (waddles, longest) = (0f, 0f);
         while (game.StateOf(Race) == "Runs")
         {
             Assert.True(seconds < 75, $"after {seconds} s only {game.Read<float>(Race, "WorldObjectRacingController.PlayerRatio")} of the race is over");
-            seconds += Drive(game, tapsEachSecond);
+            var step = Drive(game, tapsEachSecond);
+            seconds += step;
+            waddles = game.IsActive(DuckFeet) ? waddles + step : 0;
+            longest = MathF.Max(longest, waddles);
             var lead = game.Read<float>(Race, "RivalPaceController.Lead");
             changes += lead > 0 == wasAhead ? 0 : 1;
             wasAhead = lead > 0;
@@ -39,6 +44,8 @@ public class RaceTests
         // Only where one camera gives way to another.
         Assert.InRange(unseen, 0, 2);
         Assert.True(changes > 2, $"the lead changed only {changes} times");
+        // The ducks have lent their feet, and get them back.
+        Assert.InRange(longest, 1, 9);
         // Steady taps beat the first opponent, and a player who only watches loses.
         if (tapsEachSecond is 0 or >= 1)
         {
