@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using Engine.Assets;
 using Engine.Drawing;
+using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
@@ -28,6 +29,7 @@ public sealed class TugOfWarContext : WorldObjectContext
     }
 
     private const string MOUTH_ANCHOR = "MouthAnchor";
+    private const string COLOR = "_Color";
 
     private readonly LentControl<TapUIHandler> m_TapUIHandler = new(eUIHandlerType.TAP);
     private readonly LentControl<CountdownUIHandler> m_CountdownUIHandler = new(eUIHandlerType.COUNTDOWN);
@@ -60,6 +62,7 @@ public sealed class TugOfWarContext : WorldObjectContext
     private AssetVisual m_OpponentAssetVisual;
     private Transform m_OpponentMouthAnchor;
     private Transform m_CurrentCharacterMouthAnchor;
+    private TweenSequence m_RopeFade;
 
     public event Action OpponentLoaded
     {
@@ -105,6 +108,7 @@ public sealed class TugOfWarContext : WorldObjectContext
     public override void Dispose()
     {
         base.Dispose();
+        m_RopeFade?.Kill();
         Stage.Leave(this, Pup);
         UnloadOpponent();
         ReleaseTapUI();
@@ -173,6 +177,28 @@ public sealed class TugOfWarContext : WorldObjectContext
         m_Flag.Position = (mouths[0] + mouths[1]) / 2;
     }
 
+    /// <summary>Lets rope and flag appear or vanish. They have materials of their own.</summary>
+    public void FadeRope(bool isShown, float seconds)
+    {
+        m_RopeFade?.Kill();
+        m_RopeFade = Tweens.Sequence();
+        if (isShown)
+        {
+            SetRopeActive(true);
+        }
+        foreach (var renderer in (Renderer[])[m_Rope, m_Flag.GetComponentInChildren<Renderer>(includeInactive: true)])
+        {
+            if (Alive(renderer))
+            {
+                m_RopeFade.Join(renderer.SharedMaterials[0].TweenAlpha(COLOR, isShown ? 1 : 0, seconds));
+            }
+        }
+        if (!isShown)
+        {
+            m_RopeFade.OnCompleted(() => SetRopeActive(false));
+        }
+    }
+
     public void SetCameraZoneEnable(bool enable) => IfAlive(m_CameraZone)?.SetEnabled(enable);
 
     /// <summary>Switches the hints of the area, which are off during the game.</summary>
@@ -200,6 +226,12 @@ public sealed class TugOfWarContext : WorldObjectContext
     {
         StopCharacterGrowlAudio();
         StopOpponentGrowlAudio();
+    }
+
+    private void SetRopeActive(bool isActive)
+    {
+        m_Rope.SceneObject.SetActive(isActive);
+        m_Flag.SceneObject.SetActive(isActive);
     }
 
     private void OnOpponentLoaded(AssetHandle<SceneObject> instance)

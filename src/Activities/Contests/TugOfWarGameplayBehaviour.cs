@@ -7,7 +7,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
 using Roded.Extensions;
-using Roded.Types;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
@@ -21,14 +20,7 @@ namespace ZARQ.WorldObjects;
 [EndsActivity]
 public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
 {
-    private const float TAP_VALUE = 0.25f;
-    private const float MIN_RATIO = -1;
-    private const float MID_RATIO = 0;
-    private const float MAX_RATIO = 1;
-    private const float CLOSE_THRESHOLD = 0.95f;
     private const float FALL_ALERT_THRESHOLD = 0.6f;
-    private const float SET_POSITION_SPEED = 3;
-    private const float SWITCH_INTENSITY_INTERVAL = 3;
     private const float FADE_DURATION = 1;
     private const int MAX_TAP_VARIANTS = 29;
     private const string TUG_OF_WAR_TAP_SFX_PREFIX = "ZARQ_Tug_Tap_";
@@ -36,14 +28,10 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
     private const string WINNER_PAYOFF_STATE_ID = "WinnerPayoffState";
     private const string LOSER_PAYOFF_STATE_ID = "LoserPayoffState";
     private const string LOSER_STATE_ID = "GameOverLoserState";
-    private const string COLOR = "_Color";
     private const float HOP_TIME = 0.6f;
 
     // The pups' animators pull as long as this is below 0.
     private const string PULL_RATIO = "PullRatio";
-
-    /// <summary>Seconds between two pulls of the opponent, the longer the more tired it is.</summary>
-    private static readonly MinMaxFloat[] OPPONENT_TAP_INTENSITIES = [new(0.25f, 0.5f), new(0.5f, 0.75f), new(0.75f, 1), new(1, 1.25f)];
 
     /// <summary>After the player has left, and after it has lost.</summary>
     [Authored, Needed]
@@ -80,29 +68,22 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
     [Authored]
     private float m_FollowsPlayer;
 
-    private readonly ManualUpdateTimer m_IntensityTimer = new(SWITCH_INTENSITY_INTERVAL) { IsHandlingPauseManager = true };
-    private readonly ManualUpdateTimer m_BetweenTapTimer = new(0) { IsHandlingPauseManager = true };
-    private readonly TapPace m_Pace = new();
+    private readonly TugOfWarMatch m_Match = new();
     private CharacterAnimationController m_OpponentCharacterAnimController;
     private CharacterAnimationController m_CurrentCharacterAnimController;
-    private TweenSequence m_FadeSequence;
     private TweenSequence m_LeavesWater;
-    private int m_CurrentIntensityIndex;
-    private float m_CurrentRatio;
-    private float m_TargetRatio;
     private bool m_OpponnentFallAlertSFXPlayed;
     private bool m_UserFallAlertSFXPlayed;
-    private bool m_IsGameStarted;
 
-    /// <summary>From -1, the opponent has won, to 1.</summary>
-    public float CurrentRatio => m_CurrentRatio;
+    /// <inheritdoc cref="TugOfWarMatch.CurrentRatio"/>
+    public float CurrentRatio => m_Match.CurrentRatio;
 
     public List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.ZONE_CITYHALL_COMPETITION_END);
 
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
-        (m_IntensityTimer.OnDone, m_BetweenTapTimer.OnDone) = (OnOpponentTires, OnOpponentPulls);
+        (m_Match.FollowsPlayer, m_Match.OnPulled) = (m_FollowsPlayer, OnPulled);
     }
 
     public override void ActivateBehavior()
@@ -110,7 +91,7 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
         base.ActivateBehavior();
         m_OpponentCharacterAnimController = Tug?.OpponentMoves;
         m_CurrentCharacterAnimController = Pup?.GetCharacterController<CharacterAnimationController>();
-        m_Pace.Reset();
+        m_Match.ForgetPace();
         SetPullRatio(-1);
         if (Tug?.TapButtonUIHandler is { } button)
         {
@@ -124,25 +105,22 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
     {
         base.UpdateBehaviour(deltaTime);
         Tug?.UpdateRopeAndFlagPosition();
-        m_Pace.Update(deltaTime);
-        m_IntensityTimer.UpdateTimer(deltaTime);
-        m_BetweenTapTimer.UpdateTimer(deltaTime);
-        FollowTarget(deltaTime * SET_POSITION_SPEED);
+        if (m_Match.Update(deltaTime))
+        {
+            ShowRatio();
+        }
     }
 
     public override void Dispose()
     {
         HideGameplayUI();
-        m_FadeSequence?.Kill();
         m_LeavesWater?.Kill();
-        (m_TargetRatio, m_CurrentRatio, m_CurrentIntensityIndex) = (MID_RATIO, MID_RATIO, 0);
-        StopTimers();
-        (m_IntensityTimer.OnDone, m_BetweenTapTimer.OnDone) = (null, null);
+        m_Match.Reset();
+        m_Match.OnPulled = null;
         Tug?.ReleaseTapUI();
         (m_OpponentCharacterAnimController, m_CurrentCharacterAnimController) = (null, null);
         IfAlive(m_OpponentExitTimeline)?.Stopped -= OnOpponentLeft;
         IfAlive(m_OpponentExitAfterLosingTimeline)?.Stopped -= OnLoserLeft;
-        m_IsGameStarted = false;
         AudioManager.Existing?.StopLoopingSFX(LOOPING_ROPE_PULL_SFX, fadeOut: true);
         base.Dispose();
     }
@@ -159,82 +137,38 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
 
     private void OnTapFired(UIHandler handler)
     {
-        m_Pace.OnTap();
-        Pull(TAP_VALUE);
-        var tone = (int)MathF.Floor((m_CurrentRatio + 1) / (2f / MAX_TAP_VARIANTS));
+        m_Match.Tap();
+        var tone = (int)MathF.Floor((CurrentRatio + 1) / (2f / MAX_TAP_VARIANTS));
         SFX.Play(TUG_OF_WAR_TAP_SFX_PREFIX + tone.ToString(CultureInfo.InvariantCulture));
-        if (!m_IsGameStarted && IsOnSameState)
+        if (!m_Match.HasBegun && IsOnSameState)
         {
-            m_IsGameStarted = true;
-            StartMatch();
+            m_Match.Begin();
+            AudioManager.Instance?.PlayLoopingSFX(LOOPING_ROPE_PULL_SFX, "ZARQ_Tug_RopePull", 1, fadeIn: true);
+            Tug?.PlayCurrentCharactersGrowlVO();
+            Tug?.PlayOpponentRandomGrowlVO();
         }
-    }
-
-    private void StartMatch()
-    {
-        m_IntensityTimer.Start();
-        m_BetweenTapTimer.Start();
-        AudioManager.Instance?.PlayLoopingSFX(LOOPING_ROPE_PULL_SFX, "ZARQ_Tug_RopePull", 1, fadeIn: true);
-        Tug?.PlayCurrentCharactersGrowlVO();
-        Tug?.PlayOpponentRandomGrowlVO();
-    }
-
-    private void OnOpponentPulls()
-    {
-        m_BetweenTapTimer.Start(OPPONENT_TAP_INTENSITIES[m_CurrentIntensityIndex].GetRandomValue() / m_Pace.Follow(m_FollowsPlayer));
-        Pull(-TAP_VALUE);
-    }
-
-    private void OnOpponentTires()
-    {
-        m_CurrentIntensityIndex = Math.Clamp(m_CurrentIntensityIndex + 1, 0, OPPONENT_TAP_INTENSITIES.Length - 1);
-        if (m_CurrentIntensityIndex < OPPONENT_TAP_INTENSITIES.Length - 1)
-        {
-            m_IntensityTimer.Start();
-        }
-    }
-
-    private void FollowTarget(float step)
-    {
-        if (m_CurrentRatio == m_TargetRatio)
-        {
-            return;
-        }
-        m_CurrentRatio += (m_TargetRatio - m_CurrentRatio) * Maths.Clamp01(step);
-        m_CurrentRatio = m_CurrentRatio switch
-        {
-            <= -CLOSE_THRESHOLD => MIN_RATIO,
-            >= CLOSE_THRESHOLD => MAX_RATIO,
-            var between => between,
-        };
-        ShowRatio();
     }
 
     private void ShowRatio()
     {
-        m_GameplayTimeline.Time = m_CurrentRatio + 1;
+        m_GameplayTimeline.Time = CurrentRatio + 1;
         m_GameplayTimeline.Evaluate();
     }
 
-    private void Pull(float by)
+    private void OnPulled()
     {
-        m_TargetRatio = Math.Clamp(m_TargetRatio + by, MIN_RATIO, MAX_RATIO);
         ResetPulls();
-        switch (m_CurrentRatio)
+        if (m_Match.IsDecided)
         {
-            case MAX_RATIO:
-                OnGameOver(hasPlayerWon: true);
-                break;
-            case MIN_RATIO:
-                OnGameOver(hasPlayerWon: false);
-                break;
-            case var ratio:
-                Act(m_OpponentCharacterAnimController, ratio >= 0 ? eAnimationEvent.PULLED_BY_ROPE : eAnimationEvent.PULLING_ROPE);
-                Act(m_CurrentCharacterAnimController, ratio >= 0 ? eAnimationEvent.PULLING_ROPE : eAnimationEvent.PULLED_BY_ROPE);
-                break;
+            OnGameOver(hasPlayerWon: CurrentRatio > 0);
         }
-        Alert(m_CurrentRatio >= FALL_ALERT_THRESHOLD, ref m_UserFallAlertSFXPlayed);
-        Alert(m_CurrentRatio <= -FALL_ALERT_THRESHOLD, ref m_OpponnentFallAlertSFXPlayed);
+        else
+        {
+            Act(m_OpponentCharacterAnimController, CurrentRatio >= 0 ? eAnimationEvent.PULLED_BY_ROPE : eAnimationEvent.PULLING_ROPE);
+            Act(m_CurrentCharacterAnimController, CurrentRatio >= 0 ? eAnimationEvent.PULLING_ROPE : eAnimationEvent.PULLED_BY_ROPE);
+        }
+        Alert(CurrentRatio >= FALL_ALERT_THRESHOLD, ref m_UserFallAlertSFXPlayed);
+        Alert(CurrentRatio <= -FALL_ALERT_THRESHOLD, ref m_OpponnentFallAlertSFXPlayed);
     }
 
     // Played once each time that one of them gets near the edge.
@@ -267,8 +201,8 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
 
     private void OnGameOver(bool hasPlayerWon)
     {
-        FadeOut();
-        StopTimers();
+        Tug?.FadeRope(isShown: false, FADE_DURATION);
+        m_Match.Stop();
         HideGameplayUI();
         SetPullRatio(0);
         SFX.Play("ZARQ_Tug_PupFall");
@@ -359,7 +293,6 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
             return;
         }
         ResetGameplay();
-        StopTimers();
         ResetPulls();
         SetPullRatio(0);
         Act(m_OpponentCharacterAnimController, eAnimationEvent.IDLE);
@@ -385,12 +318,11 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
 
     private void ResetGameplay()
     {
-        m_IsGameStarted = false;
-        (m_TargetRatio, m_CurrentRatio, m_CurrentIntensityIndex) = (MID_RATIO, MID_RATIO, 0);
-        m_GameplayTimeline.InitialTime = MID_RATIO + 1;
+        m_Match.Reset();
+        m_GameplayTimeline.InitialTime = CurrentRatio + 1;
         ShowRatio();
         HideGameplayUI();
-        FadeOut();
+        Tug?.FadeRope(isShown: false, FADE_DURATION);
         Tug?.ReleaseGameCountdownUI();
         IfAlive(m_RelaxedRope)?.SetActive(true);
         AudioManager.Existing?.StopLoopingSFX(LOOPING_ROPE_PULL_SFX, fadeOut: true);
@@ -404,33 +336,5 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
             button.UIButtonFired -= OnTapFired;
         }
         Stage.HideCancel(OnCancelFired);
-    }
-
-    private void FadeOut()
-    {
-        if (Tug is not { } tug)
-        {
-            return;
-        }
-        m_FadeSequence?.Kill();
-        m_FadeSequence = Tweens.Sequence();
-        foreach (var renderer in (Renderer[])[tug.Rope, tug.Flag.GetComponentInChildren<Renderer>(includeInactive: true)])
-        {
-            if (Alive(renderer))
-            {
-                m_FadeSequence.Join(renderer.SharedMaterials[0].TweenAlpha(COLOR, 0, FADE_DURATION));
-            }
-        }
-        m_FadeSequence.OnCompleted(() =>
-        {
-            tug.Rope.SceneObject.SetActive(false);
-            tug.Flag.SceneObject.SetActive(false);
-        });
-    }
-
-    private void StopTimers()
-    {
-        m_IntensityTimer.Stop();
-        m_BetweenTapTimer.Stop();
     }
 }

@@ -154,7 +154,6 @@ public sealed class TugOfWarInitializationBehaviour : TugOfWarBehaviour
     [Authored]
     private SceneObject m_RelaxedRope;
 
-    private TweenSequence m_FadeSequence;
     private Material m_DuplicatedMaterialRope;
     private Material m_DuplicatedMaterialFlag;
 
@@ -174,7 +173,6 @@ public sealed class TugOfWarInitializationBehaviour : TugOfWarBehaviour
     {
         IfAlive(m_OpponentEntranceTimeline)?.Stopped -= OnEntranceDone;
         Tug?.OpponentLoaded -= OnOpponentLoaded;
-        m_FadeSequence?.Kill();
         if (Locator.Get<MaterialDuplicator>() is { } duplicator)
         {
             duplicator.DeleteMaterial(m_DuplicatedMaterialRope);
@@ -230,7 +228,7 @@ public sealed class TugOfWarInitializationBehaviour : TugOfWarBehaviour
         }
         tug.OpponentMoves?.TriggerAnimationEvent(eAnimationEvent.IDLE);
         tug.UpdateRopeAndFlagPosition();
-        FadeIn(tug);
+        tug.FadeRope(isShown: true, FADE_DURATION);
         IfAlive(m_RelaxedRope)?.SetActive(false);
         if (tug.IsCountdownUILoaded)
         {
@@ -246,21 +244,6 @@ public sealed class TugOfWarInitializationBehaviour : TugOfWarBehaviour
     {
         Tug?.CountdownUIHandler?.UIHandlerLoaded -= OnCountdownLoaded;
         CurrentWorldObject?.ForceEndCurrentState();
-    }
-
-    private void FadeIn(TugOfWarContext tug)
-    {
-        tug.Rope.SceneObject.SetActive(true);
-        tug.Flag.SceneObject.SetActive(true);
-        m_FadeSequence?.Kill();
-        m_FadeSequence = Tweens.Sequence();
-        foreach (var material in (Material[])[m_DuplicatedMaterialRope, m_DuplicatedMaterialFlag])
-        {
-            if (Alive(material))
-            {
-                m_FadeSequence.Join(material.TweenAlpha(COLOR_SHADER_KEYWORD, 1, FADE_DURATION));
-            }
-        }
     }
 }
 

@@ -4,7 +4,7 @@ using System.Linq;
 
 namespace Play;
 
-/// <summary>The memory in use after each of several rounds that were all the same.</summary>
+/// <summary>The memory in use after each of several rounds that were all the same. It is that of the whole process: see <see cref="OwnProcess"/>.</summary>
 public sealed class KeptMemory
 {
     private readonly List<long> _sizes = [];
@@ -14,7 +14,7 @@ public sealed class KeptMemory
     /// <summary>Fails when each round leaves something behind.</summary>
     public void AssertLevelsOff()
     {
-        // Other tests of this process keep things meanwhile. What each round leaves behind shows in its usual step.
+        // Now and then a list grows. What each round leaves behind shows in its usual step.
         var steps = _sizes.Skip(1).Zip(_sizes.Skip(2), static (before, after) => after - before).Order().ToArray();
         Assert.True(steps[steps.Length / 2] < _sizes[1] * 0.004, string.Join(", ", _sizes.Select(static size => size / 1_000_000)));
     }
