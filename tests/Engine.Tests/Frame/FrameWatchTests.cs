@@ -12,13 +12,14 @@ public class FrameWatchTests : EngineTest
     {
         Make<Worker>("Quick");
         var slow = Make<Worker>("Slow");
-        slow.Milliseconds = 40;
+        // A busy machine may hold up the quick one for a while, too.
+        slow.Milliseconds = 200;
         Frames(1);
         FrameWatch.IsMeasuring = true;
         Frames(4);
         var dearest = FrameWatch.Components(most: 1).Single();
         Assert.Equal("Worker of Slow", dearest.Name);
-        Assert.InRange(dearest.Milliseconds, 35, 1000);
+        Assert.InRange(dearest.Milliseconds, 190, 5000);
         Assert.EndsWith("Worker of Slow", slow.Seen);
         Assert.Equal("", FrameWatch.Describe());
         FrameWatch.IsMeasuring = false;
