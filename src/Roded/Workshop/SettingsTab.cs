@@ -1,21 +1,30 @@
-using System;
 using System.Collections.Generic;
 using System.Linq;
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Screen;
+using Engine.Screen.Controls;
 using Engine.Screen.Pages;
-using Roded.Advertising.Helpers;
+using Roded.Debugging;
 using Roded.Flow;
-using Roded.Localization;
-using Roded.Saving;
-using Roded.Services;
 using Roded.Settings;
-using Roded.UserData;
+using Roded.UI;
 
 namespace Roded.Workshop;
 
-/// <summary>The settings for grown-ups, without leaving the game.</summary>
+/// <summary>
+/// The settings for grown-ups, without leaving the game. Their own page is loaded, but not drawn: whatever can be chosen and read there
+/// can be here, too.
+/// </summary>
 public sealed class SettingsTab : SerializableTab, IAutoLayoutContent, IScrollableContent
 {
+    private const string Page = "SettingsPage";
+
     private readonly List<IContentElement> _elements = [];
+    private readonly List<Selectable> _controls = [];
+    private readonly List<ZUIText> _texts = [];
+    private AssetHandle<Scene> _settingsScene;
+    private SettingsView _settingsView;
 
     public override string ContentName => "Settings";
 
@@ -25,50 +34,91 @@ public sealed class SettingsTab : SerializableTab, IAutoLayoutContent, IScrollab
 
     public override void LoadElements(ContentParent parent)
     {
-        // The settings screen wouldn't notice changes that are made here.
-        _elements.Add(IfAlive(FlowManager.Existing?.CurrentView) is SettingsView
-            ? new TextContentElement { Text = "You cannot open this tab while already in the Settings view.\nPlease close the Settings view to continue." }
-            : new DrawnContentElement(DrawSettings));
+        if (IfAlive(FlowManager.Existing?.CurrentView) is SettingsView)
+        {
+            _elements.Add(new TextContentElement { Text = "You cannot open this tab while already in the Settings view.\nPlease close the Settings view to continue." });
+        }
+        else
+        {
+            _settingsScene = Scenes.LoadAsync(Page, LoadMode.Additive);
+            _settingsScene.Completed += OnSceneLoaded;
+            _elements.Add(new DrawnContentElement(DrawSettings));
+        }
         _elements.ForEach(element => element.LoadElement(parent));
     }
 
     public override void UnloadElements()
     {
+        if (_settingsScene?.Result is { } scene)
+        {
+            Scenes.UnloadAsync(scene);
+        }
+        (_settingsScene, _settingsView) = (null, null);
         _elements.ForEach(static element => element.UnloadElement());
         _elements.Clear();
     }
 
-    private static void DrawSettings()
+    private void OnSceneLoaded(AssetHandle<Scene> loaded)
     {
-        UserPreferences.MusicEnabled = Gui.Toggle(UserPreferences.MusicEnabled, "Music");
-        UserPreferences.SoundEffectsEnabled = Gui.Toggle(UserPreferences.SoundEffectsEnabled, "Sounds");
-        UserPreferences.VoiceoversEnabled = Gui.Toggle(UserPreferences.VoiceoversEnabled, "Voices");
-        if (AdvertisementHelper.HasAdServicesInRegistry)
-        {
-            UserPreferences.AdvertisementsEnabled = Gui.Toggle(UserPreferences.AdvertisementsEnabled, "Advertisements");
-        }
-        foreach (var what in Enum.GetValues<SharedData>().Where(static what => what != SharedData.Nothing && (Sharing.Wanted & what) == what))
-        {
-            var isAllowed = Sharing.IsAllowed(what);
-            if (Gui.Toggle(isAllowed, $"Tells the server: {what}") != isAllowed)
-            {
-                (isAllowed ? (Action<SharedData>)Sharing.Refuse : Sharing.Agree)(what);
-            }
-        }
-        if (!CoreServices.TryGet<ILocalizationService>(out var localization))
+        if (loaded.Result is not { } scene)
         {
             return;
         }
-        Gui.Space(12);
-        Gui.Label($"Language: {localization.Locale?.ID}. Another one counts from the next start on.");
-        Gui.BeginRow();
-        foreach (var locale in localization.SupportedLocales.Where(static locale => locale is not null))
+        if (loaded != _settingsScene)
         {
-            if (Gui.Button(locale.ID))
-            {
-                localization.PreferredLocale = locale;
-            }
+            // The tab was left meanwhile.
+            Scenes.UnloadAsync(scene);
+            return;
+        }
+        _settingsView = scene.Roots.Select(static root => root.GetComponentInChildren<SettingsView>(true)).FirstOrDefault(Alive);
+        if (!Alive(_settingsView))
+        {
+            return;
+        }
+        _settingsView.OnViewLoaded([]);
+        _settingsView.GetComponentInChildren<DisplayDebugButtons>(true)?.ComponentEnabled = false;
+        foreach (var canvas in _settingsView.GetComponentsInChildren<Canvas>(true))
+        {
+            canvas.ComponentEnabled = false;
+        }
+    }
+
+    private void DrawSettings()
+    {
+        if (IfAlive(_settingsView)?.GetComponentInChildren<ScrollView>() is not { Content: { } rows })
+        {
+            return;
+        }
+        for (var i = 0; i < rows.ChildCount; i++)
+        {
+            DrawRow(rows.GetChild(i));
+        }
+    }
+
+    private void DrawRow(Transform row)
+    {
+        _controls.Clear();
+        _texts.Clear();
+        row.SceneObject.GetComponentsInChildren(_controls);
+        row.SceneObject.GetComponentsInChildren(_texts);
+        Gui.BeginRow();
+        foreach (var control in _controls)
+        {
+            // A switch has its word beside it.
+            var text = control.GetComponentInChildren<ZUIText>() ?? control.Transform.Parent.SceneObject.GetComponentInChildren<ZUIText>();
+            _texts.Remove(text);
+            DrawControl(control, IfAlive(text)?.Text ?? control.SceneObject.Name);
         }
         Gui.EndRow();
+        _texts.ForEach(static text => Gui.Label(text.Text));
+    }
+
+    private static void DrawControl(Selectable control, string text)
+    {
+        var isPressed = control is Toggle toggle ? Gui.Toggle(toggle.IsOn, text) != toggle.IsOn : Gui.Button(text);
+        if (isPressed && control is ISubmitTarget target)
+        {
+            target.OnSubmitted();
+        }
     }
 }

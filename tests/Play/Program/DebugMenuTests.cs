@@ -50,6 +50,28 @@ public class DebugMenuTests
     }
 
     [Fact]
+    public void Their_settings_are_those_of_the_grown_ups()
+    {
+        using var game = Player.Start("--development", "--scene", "Town");
+        game.Run(2);
+        game.Press("F1");
+        game.Run(0.2f);
+        game.Tell("set", "Dashboard", "Dashboard.ActiveTab", "Settings");
+        game.WaitForObject("SettingsPage");
+        game.Run(0.5f);
+        // Music is the first switch, and how to play the first text.
+        game.Tap("82,624");
+        game.Tap("100,560");
+        game.Run(0.5f);
+        Assert.False(game.Read<bool>("Row00/Music/Switch", "Toggle.IsOn"));
+        Assert.True(game.Exists("Row02/Folded/Lines/Text"));
+        game.Tell("set", "Dashboard", "Dashboard.ActiveTab", "Home");
+        game.WaitWithout("SettingsPage");
+        game.Quit();
+        Assert.Equal(0, (int)JsonNode.Parse(File.ReadAllText(Path.Combine(game.Saves, "preferences.json")))!["Numbers"]!["MusicEnabled"]!);
+    }
+
+    [Fact]
     public void Figures_stay_over_the_game_and_its_picture_can_be_kept()
     {
         using var game = Player.Start("--development", "--scene", "Town");
