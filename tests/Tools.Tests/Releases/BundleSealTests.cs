@@ -16,7 +16,9 @@ public sealed class BundleSealTests : IDisposable
     public BundleSealTests()
     {
         Write("Info.plist", Encoding.UTF8.GetBytes("<plist/>"));
-        Write("MacOS/Game", MakeProgram());
+        Write("MacOS/Game", MakeProgram(isSigned: true));
+        // Not all who make libraries sign them.
+        Write("Resources/game/libOld.dylib", MakeProgram(isSigned: false));
         Write("Resources/game/Game.dll", [1, 2, 3]);
         Write("Resources/content/Cat & mouse.json", [4, 5, 6]);
         BundleSeal.Write(_contents, Program, "org.example.game");
@@ -31,6 +33,7 @@ public sealed class BundleSealTests : IDisposable
     {
         BundleCheck.Run(_contents, Program);
         var program = File.ReadAllBytes(Program);
+        Assert.Equal(3, File.ReadAllBytes(Path.Combine(_contents, "Resources", "game", "libOld.dylib"))[16]);
         // The signature reaches to the end of the file, and the last segment with it.
         Assert.Equal(program.Length, BinaryPrimitives.ReadInt32LittleEndian(program.AsSpan(SignatureAt + 8)) + BinaryPrimitives.ReadInt32LittleEndian(program.AsSpan(SignatureAt + 12)));
         Assert.Equal(program.Length, BinaryPrimitives.ReadInt64LittleEndian(program.AsSpan(TailAt + 40)) + BinaryPrimitives.ReadInt64LittleEndian(program.AsSpan(TailAt + 48)));
@@ -76,18 +79,22 @@ public sealed class BundleSealTests : IDisposable
     }
 
     // The least that macOS takes for a program: code, a last segment, and an old signature behind it.
-    private static byte[] MakeProgram()
+    private static byte[] MakeProgram(bool isSigned)
     {
-        var program = new byte[CodeLength + 64];
+        var program = new byte[CodeLength + (isSigned ? 64 : 0)];
         Array.Fill(program, (byte)7, 256, CodeLength - 256);
         Put(0, 0xfeedfacf);
-        Put(16, 3);
+        Put(16, isSigned ? 3u : 2);
+        Put(20, isSigned ? 160u : 144);
         PutSegment(32, "__TEXT", 0, 8192);
-        PutSegment(TailAt, "__LINKEDIT", 8192, CodeLength + 64 - 8192);
-        Put(SignatureAt, 0x1d);
-        Put(SignatureAt + 4, 16);
-        Put(SignatureAt + 8, CodeLength);
-        Put(SignatureAt + 12, 64);
+        PutSegment(TailAt, "__LINKEDIT", 8192, (uint)program.Length - 8192);
+        if (isSigned)
+        {
+            Put(SignatureAt, 0x1d);
+            Put(SignatureAt + 4, 16);
+            Put(SignatureAt + 8, CodeLength);
+            Put(SignatureAt + 12, 64);
+        }
         return program;
 
         void Put(int at, uint number) => BinaryPrimitives.WriteUInt32LittleEndian(program.AsSpan(at), number);

@@ -30,6 +30,7 @@ internal static class BundleCheck
             }
             foreach (var mach in MachFile.ReadAll(bytes))
             {
+                Demand(mach.IsSigned, name, "has no signature");
                 CheckSignature(name, bytes.AsSpan(mach.Start), mach.SignatureAt, file == program ? [facts, null, list] : []);
             }
         }

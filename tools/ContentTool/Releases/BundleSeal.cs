@@ -51,6 +51,15 @@ internal static class BundleSeal
     /// <param name="program">The main program, which has a signature already: that of the compiler.</param>
     public static void Write(string contents, string program, string identifier)
     {
+        foreach (var library in Directory.GetFiles(contents, "*.dylib", SearchOption.AllDirectories))
+        {
+            var bytes = File.ReadAllBytes(library);
+            // Most are signed by those who made them.
+            if (MachFile.ReadAll(bytes).FirstOrDefault() is { Start: 0, IsSigned: false })
+            {
+                File.WriteAllBytes(library, Sign(MakeRoom(bytes), Path.GetFileNameWithoutExtension(library)));
+            }
+        }
         var list = Path.Combine(contents, ListName);
         Directory.CreateDirectory(Path.GetDirectoryName(list)!);
         File.WriteAllText(list, ListOf(contents));
@@ -85,12 +94,31 @@ internal static class BundleSeal
             """;
     }
 
-    private static byte[] Sign(byte[] program, string identifier, byte[] facts, byte[] list)
+    // Tells in an unsigned library that a signature comes behind it.
+    private static byte[] MakeRoom(byte[] library)
+    {
+        const int Command = 16;
+        int count = BinaryPrimitives.ReadInt32LittleEndian(library.AsSpan(16)), length = BinaryPrimitives.ReadInt32LittleEndian(library.AsSpan(20)), at = 32 + length;
+        if (library.AsSpan(at, Command).ContainsAnyExcept((byte)0))
+        {
+            throw new IOException("A library has no room for a signature.");
+        }
+        byte[] longer = [.. library, .. new byte[-library.Length & 15]];
+        foreach (var (place, number) in new[] { (16, count + 1), (20, length + Command), (at, 0x1d), (at + 4, Command), (at + 8, longer.Length) })
+        {
+            BinaryPrimitives.WriteInt32LittleEndian(longer.AsSpan(place), number);
+        }
+        return longer;
+    }
+
+    /// <param name="facts">What the main program also answers for, and <paramref name="list"/> as well; libraries have neither.</param>
+    private static byte[] Sign(byte[] program, string identifier, byte[]? facts = null, byte[]? list = null)
     {
         var mach = MachFile.ReadAll(program).Single();
         // Nobody in particular must have signed it, and nobody has.
         byte[] demands = Blob(0xfade0c01, new byte[4]), signer = Blob(0xfade0b01, []);
-        byte[][] special = [SHA256.HashData(list), SHA256.HashData(demands), SHA256.HashData(facts)];
+        byte[][] special = facts is null || list is null ? [SHA256.HashData(demands), new byte[SHA256.HashSizeInBytes]]
+            : [SHA256.HashData(list), SHA256.HashData(demands), SHA256.HashData(facts)];
         var length = Join(HashesOf(new byte[mach.SignatureAt]), demands, signer).Length;
 
         // The pages whose hashes are signed begin with these numbers.
@@ -118,7 +146,7 @@ internal static class BundleSeal
             (body[28], body[29], body[31]) = (SHA256.HashSizeInBytes, 2, PageBits);
             BinaryPrimitives.WriteInt64BigEndian(body.AsSpan(56), mach.CodeAt);
             BinaryPrimitives.WriteInt64BigEndian(body.AsSpan(64), mach.CodeLength);
-            BinaryPrimitives.WriteInt64BigEndian(body.AsSpan(72), 1); // a program, and no library
+            BinaryPrimitives.WriteInt64BigEndian(body.AsSpan(72), facts is null ? 0 : 1); // a program, and no library
             name.CopyTo(body, Header - 8);
             return Blob(0xfade0c02, [.. body, .. special.Concat(pages).SelectMany(static hash => hash)]);
 

@@ -8,12 +8,14 @@ namespace ContentTool.Releases;
 
 /// <summary>A program or library for one kind of processor, as macOS has them, with the places that its signature is about.</summary>
 /// <param name="Start">Where it begins in the file; all other places count from there.</param>
-/// <param name="SignatureCommand">The place of the command that tells where the signature lies.</param>
+/// <param name="SignatureCommand">The place of the command that tells where the signature lies; 0 if it has none.</param>
 /// <param name="TailCommand">The place of the command for the last segment, which ends with the signature.</param>
-internal sealed record MachFile(int Start, int SignatureCommand, int SignatureAt, int SignatureLength, int TailCommand, long CodeAt, long CodeLength)
+internal sealed record MachFile(int Start, int SignatureCommand, int SignatureAt, int TailCommand, long CodeAt, long CodeLength)
 {
     private const uint Single = 0xfeedfacf;
     private const uint Several = 0xcafebabe;
+
+    public bool IsSigned => SignatureCommand > 0;
 
     /// <summary>Reads all that lie in a file; none when it is something else.</summary>
     public static IEnumerable<MachFile> ReadAll(byte[] file)
@@ -56,12 +58,8 @@ internal sealed record MachFile(int Start, int SignatureCommand, int SignatureAt
                     break;
             }
         }
-        if (signature == 0 || tail == 0)
-        {
-            throw new InvalidDataException("It has no signature, so macOS does not run it.");
-        }
-        return new MachFile(start, signature, BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(start + signature + 8)),
-            BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(start + signature + 12)), tail, codeAt, codeLength);
+        return signature == 0 ? new MachFile(start, 0, 0, tail, codeAt, codeLength)
+            : new MachFile(start, signature, BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(start + signature + 8)), tail, codeAt, codeLength);
 
         string NameAt(int at) => Encoding.ASCII.GetString(file, start + at + 8, 16).TrimEnd('\0');
     }
