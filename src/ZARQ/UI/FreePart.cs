@@ -61,7 +61,8 @@ public sealed class FreePart
         Span<Vector3> corners = stackalloc Vector3[4];
         foreach (var graphic in _graphics)
         {
-            if (graphic.Transform is RectTransform rect && Canvas.Of(rect) is { } canvas)
+            // What has faded away covers nothing.
+            if (graphic.Color.A > 0 && graphic.Transform is RectTransform rect && Canvas.Of(rect) is { } canvas)
             {
                 rect.GetCorners(corners);
                 foreach (var corner in corners)
