@@ -60,6 +60,14 @@ public class ControlTests : ScreenTest
         Assert.Equal([87.5f, 93.75f, 100], heard);
         Assert.Equal(new Vector2(1, 0.5f), slider.Handle.AnchorMin);
 
+        // Held beside its middle, the handle doesn't jump there.
+        slider.Value = 75;
+        heard.Clear();
+        Touch(TouchPhase.Began, way.Transform, dx: 8);
+        Touch(TouchPhase.Moved, way.Transform, dx: 28);
+        Touch(TouchPhase.Ended, way.Transform, dx: 28);
+        Assert.Equal([80], heard);
+
         slider.Value = float.NaN;
         Assert.Equal(50, slider.Value);
     }
@@ -112,6 +120,23 @@ public class ControlTests : ScreenTest
         before = list.Content.AnchoredPosition.Y;
         Frames(10);
         Assert.Equal(before, list.Content.AnchoredPosition.Y);
+    }
+
+    [Fact]
+    public void A_wheel_that_is_turned_towards_one_shows_what_is_further_down()
+    {
+        var list = Put<ScrollView>("List", Canvas.Transform, 200, 100);
+        list.SceneObject.AddComponent<Image>();
+        list.Content = Put<Image>("Content", list.Transform, 200, 900).RectTransform;
+        Input.MoveMouse((Vector2)list.Transform.Position);
+        Frames(2);
+        foreach (var (notches, isFurtherDown) in new[] { (-1, true), (-1, true), (1, false) })
+        {
+            var before = list.VerticalPosition;
+            Input.TurnWheel(notches);
+            Frames(2);
+            Assert.Equal(isFurtherDown, list.VerticalPosition < before);
+        }
     }
 
     [Fact]

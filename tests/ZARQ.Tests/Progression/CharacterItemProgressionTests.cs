@@ -1,6 +1,7 @@
 using System;
 using System.Linq;
 using Engine.Assets;
+using Roded.Configurations;
 using Roded.Saving;
 using ZARQ.Characters;
 using ZARQ.Progression;
@@ -54,6 +55,22 @@ public sealed class CharacterItemProgressionTests : GameTest
         list.UnlockItem("sled");
         Assert.True(list.HasUnlockedAllRewards((int)CharacterName.NIVKA));
         Assert.Equal(["sled"], list.GetUnlockedRewardNames(CharacterName.NIVKA));
+    }
+
+    [Fact]
+    public void Who_is_given_a_prize_has_those_before_it_too()
+    {
+        var list = Load("slide bell swing");
+        Locator.Get<CharacterProgressionService>().SetPrizeIndex(1, CharacterName.DORVO);
+        Assert.Equal("swing", list.GetNextItemToUnlock((int)CharacterName.DORVO, out _));
+    }
+
+    [Fact]
+    public void More_stars_are_worth_more_treats()
+    {
+        Write("Configs/Configurations.json", """{ "Highscore1StarTreats": 1, "Highscore2StarTreats": 3, "Highscore3StarTreats": 5 }""");
+        ConfigurationManager.Instance.Initialize();
+        Assert.Equal([1, 3, 5], new[] { 0.1f, 0.9f, 1 }.Select(Locator.Get<CharacterProgressionService>().HighscorePayoffTreatCount));
     }
 
     [Theory]

@@ -13,6 +13,7 @@ using Roded.Localization.Interop;
 using Roded.Services;
 using Roded.UI.Scrollers;
 using Roded.UI.Utilities;
+using ZARQ.Hints;
 using ZARQ.UI;
 using ZARQ.UI.Texts;
 using ZARQ.UI.Widgets;
@@ -38,6 +39,29 @@ public sealed class WidgetTests : GameTest
         Assert.Equal(2, pulse.Transform.LocalScale.X);
         Frames(300);
         Assert.Equal(2, pulse.Transform.LocalScale.X);
+    }
+
+    [Fact]
+    public void A_button_gives_way_under_the_finger_and_springs_back()
+    {
+        var button = Load("""{ "size": 2, "components": ["SpringyButton"] }""").GetComponent<SpringyButton>();
+        button.OnPointerDown(null);
+        Frames(30);
+        Assert.InRange(button.Transform.LocalScale.X, 1.5f, 1.9f);
+        button.OnPointerUp(null);
+        Frames(60);
+        Assert.Equal(2, button.Transform.LocalScale.X);
+    }
+
+    [Fact]
+    public void A_hand_that_has_shown_where_to_tap_goes_by_itself()
+    {
+        var hint = Load("""{ "components": [{ "type": "TapHint", "m_Animator": "Hand" }], "children": [{ "name": "Hand", "active": false, "components": ["Animator"] }] }""").GetComponent<TapHint>();
+        hint.Play();
+        Frames(30);
+        Assert.True(hint.IsPlaying);
+        Frames(120);
+        Assert.False(hint.IsPlaying);
     }
 
     [Fact]

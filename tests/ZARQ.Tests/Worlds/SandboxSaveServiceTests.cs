@@ -6,9 +6,11 @@ using System.Linq;
 using System.Text;
 using Engine;
 using Engine.Device;
+using Engine.Numbers;
 using Engine.Objects;
 using Roded.Ntp;
 using Roded.Saving;
+using ZARQ.Ftux;
 using ZARQ.Services;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
@@ -191,6 +193,19 @@ public sealed class SandboxSaveServiceTests : GameTest
     }
 
     [Fact]
+    public void Nothing_is_undone_beneath_a_lesson()
+    {
+        var saves = Open();
+        saves.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Fixed"] = true });
+        SaveManager.Instance.Save(SandboxSaveService.LAST_NIGHTLY_RESET_TIME_KEY, Ago(24 * 60), allowICloud: true);
+        (Lessons.AreGiven, Lessons.Teacher) = (true, new Teacher());
+        Assert.False(saves.TryResetWorldState(tryFullReset: true));
+        Assert.NotNull(saves.GetSaveData("bench", Location.Spirehold));
+        Lessons.AreGiven = false;
+        Assert.True(saves.TryResetWorldState(tryFullReset: true));
+    }
+
+    [Fact]
     public void A_new_day_begins_with_the_first_town_of_each_run()
     {
         var saves = Open();
@@ -204,6 +219,12 @@ public sealed class SandboxSaveServiceTests : GameTest
         App.Start(App.Options);
         Scenes.Active = Scenes.CreateEmpty("Next run");
         Assert.Null(Open().GetSaveData("bench", Location.Spirehold));
+    }
+
+    public override void Dispose()
+    {
+        (Lessons.AreGiven, Lessons.Teacher) = (false, null);
+        base.Dispose();
     }
 
     private static string Ago(int minutes) => ValidatedTime.LocalTime.AddMinutes(-minutes).ToString(CultureInfo.InvariantCulture);
@@ -220,5 +241,19 @@ public sealed class SandboxSaveServiceTests : GameTest
     {
         var bytes = UserFiles.Read(file);
         UserFiles.Write(file, at == 0 ? bytes : bytes.Take(at).ToArray());
+    }
+
+    // Is in the middle of something.
+    private sealed class Teacher : ILessons
+    {
+        public bool IsInProgress => true;
+
+        public bool IsIntroDone => true;
+
+        public bool IsDone(eFtuxType type) => false;
+
+        public eFtuxStep StepOf(eFtuxType type) => eFtuxStep.NONE;
+
+        public bool TryShowRefused(Vector2 finger) => false;
     }
 }
