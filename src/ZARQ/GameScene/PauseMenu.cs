@@ -42,6 +42,10 @@ public class PauseMenu : SceneComponent
     [Authored]
     protected Transform m_VisualContainer;
 
+    /// <summary>All of the picture beside the card: a tap there goes on as well.</summary>
+    [Authored]
+    protected Button m_Beside;
+
     public virtual void Initialize()
     {
         SetupButtons();
@@ -64,6 +68,10 @@ public class PauseMenu : SceneComponent
         if (Alive(m_ContinueButton))
         {
             m_ContinueButton.Clicked -= OnContinueButtonFired;
+        }
+        if (Alive(m_Beside))
+        {
+            m_Beside.Clicked -= OnContinueButtonFired;
         }
         if (Alive(m_HomeButton))
         {
@@ -100,6 +108,10 @@ public class PauseMenu : SceneComponent
         if (Alive(m_ContinueButton))
         {
             m_ContinueButton.Clicked += OnContinueButtonFired;
+        }
+        if (Alive(m_Beside))
+        {
+            m_Beside.Clicked += OnContinueButtonFired;
         }
         if (Alive(m_HomeButton))
         {
@@ -168,5 +180,7 @@ public class PauseMenu : SceneComponent
         {
             m_VisualContainer.SceneObject.SetActive(isVisible);
         }
+        // The question lies there now.
+        IfAlive(m_Beside)?.SceneObject.SetActive(isVisible);
     }
 }

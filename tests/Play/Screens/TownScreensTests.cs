@@ -50,6 +50,24 @@ public class TownScreensTests
     }
 
     [Fact]
+    public void A_tap_beside_the_card_of_the_pause_goes_on_and_one_on_the_card_does_not()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tap("Hud/Pause");
+        game.WaitForScreen("PauseMenu");
+        game.Run(1);
+        game.Tap("480,420");
+        game.Run(1);
+        Assert.True(game.Sees("Continue"));
+        game.Tap("150,200");
+        game.WaitWithout("PauseMenu");
+        // No finger reached the town beneath.
+        Assert.Equal("IDLE", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID"));
+        game.Quit();
+    }
+
+    [Fact]
     public void The_buttons_come_back_for_who_paused_while_the_pup_was_on_its_way_to_a_job()
     {
         using var game = Player.Start("--scene", "Town");
