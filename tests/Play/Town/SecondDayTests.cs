@@ -81,7 +81,8 @@ public class SecondDayTests
     {
         game.SetDown(new Vector3(84, 0, -101));
         game.Tap("NeckGate");
-        game.ArriveIn("Saurvale_Hub");
+        game.ArriveIn("Saurvale_Swamp");
+        game.SetDown(new Vector3(1982, 0, -13));
         game.Tap("NeckGateHome");
         game.ArriveIn("HolvosFarm");
     }

@@ -51,7 +51,7 @@ public class TravelTests
     {
         var content = Directory.CreateTempSubdirectory("hound-squad-content-").FullName;
         ProjectContent.CopyTo(content);
-        File.Delete(Path.Combine(content, "SaurVale", "Saurvale_Hub.scene.json"));
+        File.Delete(Path.Combine(content, "SaurVale", "Saurvale_Swamp.scene.json"));
         using (var game = Player.StartAlone("--content", content, "--scene", "Town"))
         {
             game.BringPup("84,-101", "TambloInVehicle");
@@ -73,8 +73,8 @@ public class TravelTests
         game.BringPup("84,-101", "TambloInVehicle");
         Assert.True(game.Sees("NeckGate/Where/Hint/Size/Valley"), "a sign shows where it leads");
         game.Tap("NeckGate");
-        game.ArriveIn("Saurvale_Hub");
-        Assert.InRange(game.PlaceOfPup().X, 1990, 2010);
+        game.ArriveIn("Saurvale_Swamp");
+        Assert.InRange(game.PlaceOfPup().X, 1946, 1966);
         // In the hood that everybody wears there.
         Assert.Equal("DinoTambloInVehicle", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
         game.Tap("Hud/Pups");
@@ -83,6 +83,7 @@ public class TravelTests
         game.Tap("1174,360");
         game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name", "DinoSaurinInVehicle");
         game.Run(1.5f);
+        game.BringPup("1982,-13", "DinoSaurinInVehicle");
         game.Tap("NeckGateHome");
         game.ArriveIn("HolvosFarm");
         // Saurin, who was born there, stays there.
