@@ -35,8 +35,12 @@ public class WorldMapController : SceneComponent
     // So near an end of the globe there is only one way to pull it.
     private const float NearEnd = 0.1f;
 
-    private static readonly Vector3 HINT_LEFT_OFFSET = new(-0.45f, 0.01f, 1);
-    private static readonly Vector3 HINT_RIGHT_OFFSET = new(0.45f, 0.01f, 1);
+    // The hand that points at a place comes from beside it, and its finger ends on the right half: so one sees what is meant.
+    private static readonly Vector3 HINT_BESIDE_OFFSET = new(0.035f, -0.01f, 0);
+    private static readonly Quaternion HINT_BESIDE_TURN = Quaternion.FromEuler(0, 0, 55);
+
+    private static readonly Vector3 HINT_LEFT_OFFSET = new(-0.45f, 0.1f, 1);
+    private static readonly Vector3 HINT_RIGHT_OFFSET = new(0.45f, 0.1f, 1);
 
     [Authored, Needed]
     private WorldMapScroller m_WorldMapScroller;
@@ -312,14 +316,14 @@ public class WorldMapController : SceneComponent
         var at = m_WorldMapScroller.CurrentPercentage;
         var isRight = at > 1 - NearEnd || (at > NearEnd && at < 1 - NearEnd && SharedRandom.Range(0, 2) == 1);
         var hand = m_TapHint.Transform;
-        hand.LocalPosition = isRight ? HINT_RIGHT_OFFSET : HINT_LEFT_OFFSET;
+        (hand.LocalPosition, hand.LocalRotation) = (isRight ? HINT_RIGHT_OFFSET : HINT_LEFT_OFFSET, Quaternion.Identity);
         m_TapHint.Show(disableAnimation: true);
         m_Sequence = hand.TweenLocalPositionAxis(0, hand.LocalPosition.X + HintWay, HintSeconds).WithLoops(Tween.Endless, TweenLoop.Yoyo).InRealTime();
     }
 
     private void PointAt(WorldMapLandmark landmark)
     {
-        m_TapHint.Transform.LocalPosition = PlaceOfHand(landmark);
+        (m_TapHint.Transform.LocalPosition, m_TapHint.Transform.LocalRotation) = (PlaceOfHand(landmark) + HINT_BESIDE_OFFSET, HINT_BESIDE_TURN);
         m_TapHint.Show(disableAnimation: false);
     }
 

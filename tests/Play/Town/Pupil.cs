@@ -106,6 +106,6 @@ internal sealed class Pupil(Player game, bool valley = false)
             _knowsWheel |= game.IsActive($"{Wheel}/Panel/Hint/Way/Hand");
             return _knowsWheel ? "1029,330" : null;
         }
-        return game.Exists("WorldMap") && game.IsActive("WorldMap/Stage/Camera/Hint/Hand") ? "WorldMap/Stage/Camera/Hint/Hand" : null;
+        return game.Exists("WorldMap") && game.IsActive("WorldMap/Stage/Camera/Hint/Hand") ? "WorldMap/Stage/Camera/Hint/Tip" : null;
     }
 }
