@@ -11,7 +11,9 @@ namespace ZARQ.Hints;
 /// <summary>A hand that taps, at a place or over something in the world, and goes by itself after a moment.</summary>
 public class TapHint : SceneComponent
 {
+    // In seconds: for one tap, and for each that follows.
     private const float AutoOffTime = 1.35f;
+    private const float TapTime = 0.9f;
 
     /// <summary>The hand; its object is switched off while there is nothing to show.</summary>
     [Authored]
@@ -27,21 +29,21 @@ public class TapHint : SceneComponent
     /// <summary>Plays the hint at its current place.</summary>
     public void Play() => Play(Transform.Position);
 
-    public void Play(Vector3 position)
+    public void Play(Vector3 position, int taps = 1)
     {
         ForgetTarget();
         MoveTo(position);
         SetHand(true);
-        m_AutoOffTimer.Restart();
+        GoAfter(taps);
     }
 
     /// <summary>Stays over a place in the world while the camera turns.</summary>
-    public void PlayOver(Vector3 place, Camera camera)
+    public void PlayOver(Vector3 place, Camera camera, int taps = 1)
     {
         (m_Target, m_Place, m_MainCamera) = (null, place, camera);
         FollowTarget();
         SetHand(true);
-        m_AutoOffTimer.Restart();
+        GoAfter(taps);
     }
 
     /// <summary>Stays over something in the world; without <paramref name="timeOut"/> until <see cref="Stop"/>.</summary>
@@ -52,7 +54,7 @@ public class TapHint : SceneComponent
         SetHand(true);
         if (timeOut)
         {
-            m_AutoOffTimer.Restart();
+            GoAfter(taps: 1);
         }
         else
         {
@@ -107,6 +109,8 @@ public class TapHint : SceneComponent
         m_AutoOffTimer.Stop();
         ForgetTarget();
     }
+
+    private void GoAfter(int taps) => m_AutoOffTimer.Start(AutoOffTime + (taps - 1) * TapTime);
 
     private void ForgetTarget() => (m_Target, m_Place, m_MainCamera) = (null, null, null);
 

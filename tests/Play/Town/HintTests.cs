@@ -15,7 +15,10 @@ public class HintTests
         Assert.Equal(1, game.Read<float>("Hints", Line));
         Assert.False(game.Sees(Hand));
         game.WaitToSee(Hand, seconds: 22);
-        game.WaitWithout(Hand, seconds: 3);
+        // It taps three times.
+        game.Run(2.4f);
+        Assert.True(game.Sees(Hand));
+        game.WaitWithout(Hand, seconds: 2);
 
         // The next one takes twice as long.
         game.Run(30);

@@ -35,19 +35,19 @@ public class HandHintUIHandler : UIHandler
 
     /// <summary>Shows the hand on a place in the world, also while the camera turns.</summary>
     /// <param name="mainCamera">The camera that sees the place; null for the town's camera.</param>
-    public void PlayHintAtWorldPosition(Vector3 worldPosition, Camera mainCamera)
+    public void PlayHintAtWorldPosition(Vector3 worldPosition, Camera mainCamera, int taps = 1)
     {
         if (FindCamera(mainCamera) is { } camera && CameraManager.Existing?.GUICamera is { } screen)
         {
             TurnAt(screen.ViewportToWorld(camera.WorldToViewport(worldPosition)));
-            m_TapHint.PlayOver(worldPosition, camera);
+            m_TapHint.PlayOver(worldPosition, camera, taps);
         }
     }
 
-    public void PlayHintAtUIPosition(Vector3 uiPosition)
+    public void PlayHintAtUIPosition(Vector3 uiPosition, int taps = 1)
     {
         TurnAt(uiPosition);
-        m_TapHint.Play(uiPosition);
+        m_TapHint.Play(uiPosition, taps);
     }
 
     /// <summary>Stays over it until <see cref="StopHint"/>.</summary>
