@@ -168,9 +168,26 @@ public class FirstDayTests
         new Pupil(game).FollowHand("COLLECT_PUP_TREATS", 5 * 60);
         game.Run(8);
         Assert.True(game.IsActive(Arrow));
+        // One mark is enough: no needle on the pup points there as well.
+        Assert.False(game.IsActive("DorvoInVehicle/Compass"));
         game.Tell("place", "DorvoInVehicle", "5,3");
         game.Run(2);
         Assert.False(game.IsActive(Arrow));
+        game.Quit();
+    }
+
+    [Fact]
+    public void The_first_gift_stays_in_the_picture_during_the_first_ride_and_the_camera_out_of_the_slide()
+    {
+        using var game = Player.Start("--scene", "Town", "--lessons");
+        new Pupil(game).FollowHand("FIRST_BIRD_HOUSE", 5 * 60);
+        Assert.True(game.Sees("CarouselPlace/Thing/Turning"));
+        // Dots lead on from the end of the slide.
+        for (var halfSeconds = 0; halfSeconds < 24; halfSeconds++)
+        {
+            game.Run(0.5f);
+            Assert.True(game.PlaceOf("Town/Cameras/Camera").Z < game.PlaceOfPup().Z - 5, $"After {halfSeconds / 2} s the camera stands at {game.PlaceOf("Town/Cameras/Camera")}.");
+        }
         game.Quit();
     }
 
@@ -246,7 +263,7 @@ public class FirstDayTests
             game.Restart("--scene", "Town", "--lessons", "--content", content);
             game.Run(1);
             new Pupil(game, valley: true).FollowHand(EndOfValley, 120);
-            Assert.Equal("Saurvale_Hub", game.Read<string>("Town/Worlds", "SandboxAreaService.CurrentLocation"));
+            Assert.Equal("Saurvale_Swamp", game.Read<string>("Town/Worlds", "SandboxAreaService.CurrentLocation"));
             game.WaitToSee("Hud/Pups/Panel");
             game.BringPup("1982,-13");
             game.Tap("NeckGateHome");

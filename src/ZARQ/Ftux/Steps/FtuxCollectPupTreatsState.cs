@@ -299,6 +299,11 @@ public class FtuxCollectPupTreatsState : FtuxState
         {
             IfAlive(m_Compass)?.StartCompass(m_Targets);
             ShowTarget();
+            if (IfAlive(m_Compass)?.CurrentEntityData is { } next && WayAhead.IsInPicture(next.WorldPosition, 0, 0))
+            {
+                // The mark over the treat is enough; the needle would hide whoever stands behind the pup.
+                m_Compass.HideCompass();
+            }
             UpdateTreatValue(uncollected);
         }
         if (uncollected > 0 && uncollected != m_PreviousNotCountedTreats)

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using Engine;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -91,11 +92,18 @@ public class LockedItemController : WorldObjectBaseController, IValidator
         INK_YELLOW = 26,
     }
 
+    // In seconds.
+    private const float NewFor = 60;
+
     private readonly List<ILockable> _lockables = [];
     private Material _lockedHologramMaterial;
+    private double _revealedAt = double.NegativeInfinity;
 
     /// <summary>The real thing isn't there yet.</summary>
     public bool IsLocked => Alive(m_UnlockedParent) && !m_UnlockedParent.ActiveSelf;
+
+    /// <summary>It has only just been won.</summary>
+    public bool IsNew => Clock.Now - _revealedAt < NewFor;
 
     public Vector3 RootPosition => (Alive(m_LockedRenderersParent) ? m_LockedRenderersParent : Transform).Position;
 
@@ -171,6 +179,7 @@ public class LockedItemController : WorldObjectBaseController, IValidator
     /// <summary>The hologram has become the real thing.</summary>
     public virtual void OnRevealComplete()
     {
+        _revealedAt = Clock.Now;
         SetLockedLook(false);
         ClearHologram();
         SetAllActive(_toHideBeforeShowUnlock, false);
