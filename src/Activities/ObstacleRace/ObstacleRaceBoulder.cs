@@ -46,6 +46,10 @@ public class ObstacleRaceBoulder : SceneComponent
     [Authored, Needed]
     protected MeshRenderer m_Renderer;
 
+    /// <summary>What it looks like from its throw on. Without one it stays a stone.</summary>
+    [Authored]
+    protected SceneObject m_WakesAs;
+
     [Authored, Needed]
     protected Transform m_ParticleAnchor;
 
@@ -122,6 +126,11 @@ public class ObstacleRaceBoulder : SceneComponent
         SFX.Play("ZARQ_LS_RockFlip");
         Follow(pattern);
         SetShining(false);
+        if (Alive(m_WakesAs))
+        {
+            m_WakesAs.SetActive(true);
+            m_Renderer.ComponentEnabled = false;
+        }
         if (m_Type == eBoulderPattern.STRAIGHT)
         {
             m_Manager.SetParticleInBoulderAnchor(m_CurrentGroundRoll);

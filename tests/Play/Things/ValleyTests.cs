@@ -138,6 +138,8 @@ public class ValleyTests
         }
         game.WaitForState("StoneRoller", "Unrolls", seconds: 2);
         game.WaitForObject("StoneRoller/Stage/Toddler");
+        game.Run(0.5f);
+        Assert.True(game.PlaceOf("Town/Cameras", "SandboxCameraService.MainCamera.Transform.Position").Z > game.PlaceOfPup().Z + 4, "after all the way behind it one sees the pup's face");
         game.WaitForState("StoneRoller", "Waits", seconds: 20);
         Assert.InRange(Vector3.Distance(entrance, game.PlaceOfPup()), 0, 8);
         Assert.True(game.DrivesOn());
