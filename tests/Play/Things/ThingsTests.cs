@@ -134,7 +134,10 @@ public class ThingsTests
 
         game.Tap("SouthGate/Left");
         game.WaitForState("SouthGate", "Open");
-        game.Run(2);
+        game.Run(1.2f);
+        // Who drives north sees who has waited for the gate.
+        Assert.True(game.Sees(game.StateOf("SouthGate/Guests") == "DucksCome" ? "SouthGate/Guests/Ducks" : "SouthGate/Guests/Frog"));
+        game.Run(0.8f);
         game.Restart();
         // The gate opens for a pup that stands in it.
         game.WaitForState("SouthGate", "Open");
