@@ -33,6 +33,30 @@ public class CarryingTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData("SeedBed", "-10,-141")]
+    [InlineData("CastleSite", "118,7")]
+    // Who drives off to look for a log still sees where one lies.
+    [InlineData("BridgeGap", "45.2,79", "53,70")]
+    public void Who_stands_before_what_lacks_something_sees_the_way_to_it(string thing, string before, string? drivesOnTo = null)
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup(before);
+        if (drivesOnTo is null)
+        {
+            game.Tap(thing);
+        }
+        game.WaitForObject("RadarWaypoint(Clone)");
+        if (drivesOnTo is not null)
+        {
+            game.Tell("place", "DorvoInVehicle", drivesOnTo);
+            game.WaitForState(thing, "IsFar");
+            game.Run(1);
+            Assert.True(game.IsActive("RadarWaypoint(Clone)"));
+        }
+        game.Quit();
+    }
+
     [Fact]
     public void Beavers_that_are_touched_eat_the_bridge_and_it_can_be_built_again()
     {
