@@ -135,8 +135,9 @@ public class SpotlightTests
         game.WaitForState("CatInTree", "Climbs", seconds: 20);
         game.Run(1);
         var shown = game.Read<string>("Cameras", Shown);
-        // Where it stands, the job's wheel lies over it.
-        game.Tell("place", "BeaverBoat", "-8,2.5");
+        // Before the tree it would have made way for the job.
+        game.Tell("place", "BeaverBoat", "-11.5,17.5");
+        game.Run(1);
         game.Tap("BeaverBoat");
         game.WaitForState("BeaverBoat", "Tells");
         game.Run(0.5f);
