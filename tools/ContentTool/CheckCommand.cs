@@ -323,7 +323,7 @@ internal sealed partial class CheckCommand : Command
         }
     }
 
-    // Each line needs a sound for each of its speakers, in each language. Without one of the speech programs only some are made.
+    // Each line needs a sound for each of its speakers, in each language.
     private static void FindUnspoken(string content, Func<string, bool> isMeant, Mistakes problems)
     {
         if (!File.Exists(Path.Combine(content, VoicesCommand.Speakers)))

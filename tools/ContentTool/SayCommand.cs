@@ -28,7 +28,10 @@ internal sealed class SayCommand : RecordingCommand
     private string _line = "";
 
     public override IEnumerable<Recording> Find(string content)
-        => from speaker in VoicesCommand.SpeakersOf(content, "")
-           where _who == "ALL" || speaker.Key == _who
-           select new Recording(speaker.Key, "", true, () => OggFile.Write(Path.Combine(content, "..", "artifacts", "Say", speaker.Key + ".ogg"), speaker.Value.Say(_line, null), isStereo: false, 2, ""));
+    {
+        var (synthesizer, text) = (VoicesCommand.SynthesizerOf(content), VoicesCommand.Respell(Recipes.Open(content, VoicesCommand.Speakers), _line, ""));
+        return from speaker in VoicesCommand.SpeakersOf(content)
+               where _who == "ALL" || speaker.Key == _who
+               select new Recording(speaker.Key, "", true, () => OggFile.Write(Path.Combine(content, "..", "artifacts", "Say", speaker.Key + ".ogg"), speaker.Value.Say(synthesizer, text, "", null), isStereo: false, 2, ""));
+    }
 }

@@ -18,6 +18,9 @@ internal sealed partial class VoicesCommand : RecordingCommand
 {
     public const string Speakers = Recipes.Folder + "VO/Speakers.json";
 
+    // There are thousands of lines, so each is packed as small as it can be.
+    private const int Quality = -1;
+
     private const string AnyPup = "PUP";
     private static readonly string[] s_pups = ["DORVO", "TAMBLO", "LIRRA", "GRUMO", "PELKO", "BRINDO", "NIVKA"];
 
@@ -39,13 +42,12 @@ internal sealed partial class VoicesCommand : RecordingCommand
 
     public override IEnumerable<Recording> Find(string content)
     {
-        var speakers = Recipes.Open(content, Speakers);
+        var (cast, synthesizer) = (Recipes.Open(content, Speakers), SynthesizerOf(content));
         var files = SourceFiles.Find(content, ".json").Select(static file => (Name: file, Match: LinesFile().Match(file))).Where(static file => file.Match.Success)
             .ToLookup(static file => file.Match.Groups["language"].Value, static file => file.Name);
         var lines = new Dictionary<string, string>();
         foreach (var language in files.OrderBy(static language => language.Key, StringComparer.Ordinal))
         {
-            var ending = language.Key.Length == 0 ? "" : "." + language.Key;
             foreach (var (file, key, line) in language.SelectMany(file => Read(content, file).Select(line => (file, line.Key, line.Value))))
             {
                 if (language.Key.Length == 0)
@@ -56,11 +58,15 @@ internal sealed partial class VoicesCommand : RecordingCommand
                 {
                     throw new ContentException(file, key, null, "there is no such line in English");
                 }
+                else if (Named().Match(line) is { Success: true } named && IsSpeaker(cast, named.Groups["who"].Value))
+                {
+                    throw new ContentException(file, key, null, $"a translation has no speaker of its own: \"{named.Value.Trim()}\" would be read aloud");
+                }
                 // A translation is said by the speaker of the English line.
                 var spoken = language.Key.Length == 0 ? line : $"{lines[key][..lines[key].IndexOfAny([',', ':'])]}: {line}";
                 foreach (var (own, words) in ForEachPup(file, key, spoken))
                 {
-                    yield return Find(content, file, own, words, language.Key, speakers.GetProperty("speakers" + ending), speakers.GetProperty("names" + ending));
+                    yield return Find(content, file, own, words, language.Key, cast, synthesizer);
                 }
             }
         }
@@ -68,9 +74,19 @@ internal sealed partial class VoicesCommand : RecordingCommand
 
     public static bool HasLines(string file) => LinesFile().IsMatch(file);
 
+    public static Dictionary<string, Speaker> SpeakersOf(string content)
+        => Recipes.Read<Dictionary<string, Speaker>>(Recipes.Open(content, Speakers).GetProperty("speakers"), Speakers, null);
+
+    public static Synthesizer SynthesizerOf(string content) => new(Path.GetFullPath(Path.Combine(content, "..")));
+
+    /// <summary>Exchanges the words that would be read wrongly.</summary>
+    /// <param name="cast">What stands in <see cref="Speakers"/>.</param>
     /// <param name="language">Empty for English.</param>
-    public static Dictionary<string, Speaker> SpeakersOf(string content, string language)
-        => Recipes.Read<Dictionary<string, Speaker>>(Recipes.Open(content, Speakers).GetProperty(language.Length == 0 ? "speakers" : "speakers." + language), Speakers, null);
+    public static string Respell(JsonElement cast, string text, string language)
+        => cast.GetProperty(language.Length == 0 ? "said" : "said." + language).EnumerateObject()
+            .Aggregate(text, static (all, word) => Regex.Replace(all, $@"(?<![\w\[]){word.Name}(?!\w)", word.Value.GetString()!.Replace("$", "$$")));
+
+    private static bool IsSpeaker(JsonElement cast, string name) => name == AnyPup || cast.GetProperty("speakers").TryGetProperty(name, out _);
 
     private static (string Key, string Line)[] ForEachPup(string file, string key, string line)
         => line.StartsWith(AnyPup, StringComparison.Ordinal) && line[AnyPup.Length] is ',' or ':'
@@ -81,8 +97,9 @@ internal sealed partial class VoicesCommand : RecordingCommand
         => Recipes.Read<Dictionary<string, string>>(Recipes.Open(content, file), file, null);
 
     // Reads a line such as "DORVO, slowly: (bark) Let's go!".
-    private static Recording Find(string content, string file, string key, string line, string language, JsonElement speakers, JsonElement names)
+    private static Recording Find(string content, string file, string key, string line, string language, JsonElement cast, Synthesizer synthesizer)
     {
+        var speakers = cast.GetProperty("speakers");
         var parts = Line().Match(line);
         var who = parts.Groups["who"].Value;
         var directions = parts.Groups["how"].Value.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
@@ -101,16 +118,30 @@ internal sealed partial class VoicesCommand : RecordingCommand
             Speed = directions.Aggregate(speaker.Speed, static (speed, how) => speed * s_directions[how].Speed / 100),
             Pitch = directions.Aggregate(speaker.Pitch, static (pitch, how) => pitch * s_directions[how].Pitch / 100),
         };
-        var text = names.EnumerateObject().Aggregate(parts.Groups["text"].Value, static (all, name) => Regex.Replace(all, $@"\b{name.Name}\b", name.Value.GetString()!));
+        var text = Respell(cast, parts.Groups["text"].Value, language);
         var sound = parts.Groups["sound"].Value;
         var before = sound.Length == 0 ? null : Path.Combine(content, "Audio", "VO", $"PUP_REACTIONS_{sound.ToUpperInvariant()}_{who}_1.ogg");
         var path = Path.Combine(content, "Audio", "VO", language, key + ".ogg");
         var mark = OggFile.MarkOf(json.GetRawText(), string.Join(',', directions), sound, text);
-        return new Recording(language.Length == 0 ? key : $"{language}/{key}", file, !OggFile.IsMadeFrom(path, mark), () => OggFile.Write(path, speaker.Say(text, before), isStereo: false, 0, mark, who, Tape.Rate / 2));
+        return new Recording(language.Length == 0 ? key : $"{language}/{key}", file, !OggFile.IsMadeFrom(path, mark), () =>
+        {
+            var spoken = speaker.Say(synthesizer, text, language, before);
+            Pack();
+            if (Speaker.Correct(spoken, path))
+            {
+                Pack();
+            }
+
+            void Pack() => OggFile.Write(path, spoken, isStereo: false, Quality, mark, who, Synthesizer.Rate);
+        });
     }
 
     [GeneratedRegex(@"^(?<who>\w+)(?<how>(, \w+)*): (\((?<sound>\w+)\) )?(?<text>.*[.!?])$")]
     private static partial Regex Line();
+
+    // What a translation must not begin with: "DORVO: " or "DORVO, slowly: ".
+    [GeneratedRegex(@"^(?<who>\w+)(, \w+)*: ")]
+    private static partial Regex Named();
 
     [GeneratedRegex(@"(^|[./])lines(\.(?<language>[a-z]{2}))?\.json$", RegexOptions.IgnoreCase)]
     private static partial Regex LinesFile();

@@ -227,6 +227,18 @@ public sealed class ContentCommandTests : IDisposable
         Assert.Equal(["nobody says HEN_HELLOS", "nobody says HEN_LEFT"], Run(new CheckCommand(), "--unused").Lines.Where(static line => line.StartsWith("nobody says ", StringComparison.Ordinal)));
     }
 
+    [Theory]
+    [InlineData("HEN: Un œuf !", "a translation has no speaker of its own: \"HEN:\" would be read aloud")]
+    [InlineData("PUP, slowly: Un œuf !", "a translation has no speaker of its own: \"PUP, slowly:\" would be read aloud")]
+    [InlineData("Regarde: un œuf !", "tools/content voices has not spoken this line yet, or not as it is now")]
+    public void Check_refuses_a_translation_that_begins_with_a_speaker(string line, string problem)
+    {
+        Write("Recipes/VO/Speakers.json", """{ "speakers": { "HEN": { "voice": "af_sky" } }, "said": {}, "said.fr": {} }""");
+        Write("Farm/Hen.lines.json", """{ "HEN_EGG": "HEN: Look: an egg!" }""");
+        Write("Farm/Hen.lines.fr.json", $$"""{ "HEN_EGG": "{{line}}" }""");
+        Assert.Contains(Run(new CheckCommand()).Lines, found => found.Contains("Hen.lines.fr", StringComparison.Ordinal) && found.EndsWith(": HEN_EGG: " + problem, StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Check_finds_what_stands_in_a_road_or_in_something_else()
     {

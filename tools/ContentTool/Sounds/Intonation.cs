@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using System.Numerics;
 
 namespace ContentTool.Sounds;
 
@@ -139,23 +140,16 @@ internal sealed class Intonation
             return 0;
         }
         var alike = new double[Longest + 1];
-        var (best, own) = (0, 0.0);
-        for (var i = 0; i < length; i++)
-        {
-            own += sound[first + i] * sound[first + i];
-        }
+        var part = sound.AsSpan(first, length);
+        var (best, own) = (0, (double)Product(part, part));
         if (Math.Sqrt(own / length) < softest)
         {
             return 0;
         }
         for (var lag = Shortest - 1; lag <= Longest; lag++)
         {
-            var (both, other) = (0.0, 1e-9);
-            for (var i = 0; i < length; i++)
-            {
-                both += sound[first + i] * sound[first + i + lag];
-                other += sound[first + i + lag] * sound[first + i + lag];
-            }
+            var later = sound.AsSpan(first + lag, length);
+            var (both, other) = (Product(part, later), Product(later, later) + 1e-9);
             // A sound that repeats itself also does so after twice the time, so shorter periods are preferred.
             alike[lag] = both / Math.Sqrt(own * other) - 0.12 * lag / Longest;
             best = lag >= Shortest && lag < Longest && (best == 0 || alike[lag] > alike[best]) ? lag : best;
@@ -167,5 +161,22 @@ internal sealed class Intonation
         var (before, after) = (alike[best - 1], alike[best + 1]);
         var bend = before - 2 * alike[best] + after;
         return best + (bend < 0 ? Math.Clamp(0.5 * (before - after) / bend, -0.5, 0.5) : 0);
+    }
+
+    // The sum of the products of all pairs.
+    private static float Product(ReadOnlySpan<float> one, ReadOnlySpan<float> other)
+    {
+        var sum = Vector<float>.Zero;
+        var i = 0;
+        for (; i <= one.Length - Vector<float>.Count; i += Vector<float>.Count)
+        {
+            sum += new Vector<float>(one[i..]) * new Vector<float>(other[i..]);
+        }
+        var result = Vector.Sum(sum);
+        for (; i < one.Length; i++)
+        {
+            result += one[i] * other[i];
+        }
+        return result;
     }
 }

@@ -32,7 +32,7 @@ internal static class Loudness
     }
 
     /// <summary>Brings a sound to a loudness; single peaks are pressed under the ceiling.</summary>
-    public static void Level(Tape tape, double decibels)
+    public static void Level(Tape tape, double decibels, float ceiling = Ceiling)
     {
         // Lowering the peaks costs a little loudness, so it is measured again.
         for (var round = 0; round < 3; round++)
@@ -43,7 +43,7 @@ internal static class Loudness
                 return;
             }
             tape.Shape(_ => gain);
-            Limit(tape);
+            Limit(tape, ceiling);
         }
     }
 
@@ -84,7 +84,7 @@ internal static class Loudness
         }
     }
 
-    private static void Limit(Tape tape)
+    private static void Limit(Tape tape, float ceiling)
     {
         const int reach = Tape.Rate / 250;
         var gains = new float[tape.Length + 2 * reach];
@@ -93,12 +93,12 @@ internal static class Loudness
         for (var i = 0; i < tape.Length; i++)
         {
             var peak = MathF.Max(MathF.Abs(tape.Left[i]), MathF.Abs(tape.Right[i]));
-            if (peak > Ceiling)
+            if (peak > ceiling)
             {
                 isTooLoud = true;
                 foreach (ref var gain in gains.AsSpan(i, 2 * reach + 1))
                 {
-                    gain = MathF.Min(gain, Ceiling / peak);
+                    gain = MathF.Min(gain, ceiling / peak);
                 }
             }
         }

@@ -74,8 +74,8 @@ internal static class OggFile
     }
 }
 
-/// <summary>Thrown when the system lacks a program. The recipe isn't to blame.</summary>
-internal sealed class MissingProgramException(string name, string package, Exception inner) : IOException($"{name} is missing; Debian has it in the package {package}.", inner);
+/// <summary>Thrown when the system lacks a program or what that needs. The recipe isn't to blame.</summary>
+internal sealed class MissingProgramException(string message, Exception inner) : IOException(message, inner);
 
 /// <summary>Runs the few programs of the system that sounds need.</summary>
 internal static class Programs
@@ -83,14 +83,18 @@ internal static class Programs
     /// <param name="package">What Debian calls the package that has it.</param>
     public static Process Start(string name, string package, string[] words)
     {
-        var start = new ProcessStartInfo(name, words) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo(name, words)
+        {
+            RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true,
+            StandardInputEncoding = new UTF8Encoding(false), StandardOutputEncoding = Encoding.UTF8,
+        };
         try
         {
             return Process.Start(start)!;
         }
         catch (Win32Exception exception)
         {
-            throw new MissingProgramException(name, package, exception);
+            throw new MissingProgramException($"{name} is missing; Debian has it in the package {package}.", exception);
         }
     }
 

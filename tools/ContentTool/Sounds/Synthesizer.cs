@@ -1,67 +1,93 @@
 using System;
 using System.IO;
 using System.Linq;
+using System.Runtime.InteropServices;
+using Microsoft.ML.OnnxRuntime;
 
 namespace ContentTool.Sounds;
 
-/// <summary>Speaks sentences with the voices of programs of the system.</summary>
-internal static class Synthesizer
+/// <summary>
+/// Speaks sentences with Kokoro-82M, a small neural model. A voice is a table with a row for each length of a sentence: the first half of a row
+/// is how it sounds, the second its melody.
+/// </summary>
+/// <param name="root">The folder of the project. Model and voices are brought into its artifacts when the first line is to be spoken.</param>
+internal sealed class Synthesizer(string root)
 {
-    /// <summary>The voices of pico2wave, which are called by their languages. All other names are voices of flite.</summary>
-    private static readonly string[] s_picoVoices = ["en-GB", "en-US", "fr-FR"];
+    /// <summary>The samples that the model gives a second.</summary>
+    public const int Rate = 24000;
 
-    public static float[] Speak(string voice, string text)
+    /// <summary>The environment variable with a folder that has model and voices, for those who can't reach their packages.</summary>
+    private const string FolderVariable = "VOICES";
+
+    private const string Model = "kokoro-v1.0.int8.onnx";
+    private const string French = "ff_siwis";
+    private const int Width = 256;
+    private const int Longest = 508;
+
+    // Each sound has a number: its place here.
+    private const string Signs = "_;:,.!?__—…\"()“” \u0303ʣʥʦʨᵝꭧAI_____O_Q_ST__W_Yᵊabcdef_hijklmnopqrstuvwxyzɑɐɒæ__βɔɕç_ɖðʤə_ɚɛɜ__ɟ_ɡ______ɥ_ɨɪʝ______ɯɰŋɳɲɴø_ɸθœ__ɹ_ɾɻ_ʁɽʂʃʈʧ_ʊʋ_ʌɣɤ_χʎ___ʒʔ_______ˈˌː___ʰ_ʲ____↓_→↗↘___ᵻ";
+
+    private readonly Lazy<(string Folder, InferenceSession Session)> _model = new(() => Open(root));
+
+    /// <param name="voice">The name of a voice, or several with their parts: "am_eric:0.7+af_sky:0.3". Those that begin with b are British.</param>
+    /// <param name="language">Empty for English, or "fr".</param>
+    public float[] Speak(string voice, string text, string language)
     {
-        var path = Path.GetTempFileName();
-        var wave = path + ".wav";
-        try
+        var isFrench = language == "fr";
+        var sounds = isFrench ? Reading.OfFrench(text) : Reading.OfEnglish(text, voice.StartsWith('b'));
+        var signs = sounds.Where(static sign => sign != '_').Select(static sign => (long)Signs.IndexOf(sign)).Where(static sign => sign > 0).Take(Longest).ToArray();
+        var row = Math.Max(0, signs.Length - 1);
+        var style = RowOf(voice, row);
+        if (isFrench)
         {
-            Programs.End(Array.IndexOf(s_picoVoices, voice) >= 0
-                ? Programs.Start("pico2wave", "libttspico-utils (non-free)", ["-l", voice, "-w", wave, text])
-                : Programs.Start("flite", "flite", ["-voice", voice, "-t", text, "-o", wave]));
-            return Read(File.ReadAllBytes(wave));
+            // An English voice speaks French with an accent. It is gone when most of the sound is a Frenchwoman's; the melody stays.
+            var french = RowOf(French, row);
+            for (var i = 0; i < Width / 2; i++)
+            {
+                style[i] = 0.25f * style[i] + 0.75f * french[i];
+            }
         }
-        finally
-        {
-            File.Delete(path);
-            File.Delete(wave);
-        }
+        using var tokens = OrtValue.CreateTensorValueFromMemory([0L, .. signs, 0L], [1, signs.Length + 2]);
+        using var styles = OrtValue.CreateTensorValueFromMemory(style, [1, Width]);
+        // Slower than its own speed, the model begins each line with an "uh".
+        using var speed = OrtValue.CreateTensorValueFromMemory([1f], [1]);
+        using var options = new RunOptions();
+        using var spoken = _model.Value.Session.Run(options, ["tokens", "style", "speed"], [tokens, styles, speed], _model.Value.Session.OutputNames);
+        return spoken[0].GetTensorDataAsSpan<float>().ToArray();
     }
 
-    // Reads a file without the silence at both ends.
-    private static float[] Read(byte[] file)
+    private float[] RowOf(string voices, int row)
     {
-        const int head = 44;
-        var rate = BitConverter.ToInt32(file, 24);
-        var spoken = Enumerable.Range(0, (file.Length - head) / 2).Select(i => BitConverter.ToInt16(file, head + i * 2) / (float)short.MaxValue).ToArray();
-        var first = Math.Max(0, Array.FindIndex(spoken, static sample => Math.Abs(sample) > 0.006f) - rate / 20);
-        var last = Math.Min(spoken.Length, Array.FindLastIndex(spoken, static sample => Math.Abs(sample) > 0.003f) + rate / 10);
-        return Resample(spoken[first..Math.Max(first + 1, last)], rate / (double)Tape.Rate);
-    }
-
-    /// <summary>Plays a sound faster and higher when the step is above 1.</summary>
-    public static float[] Resample(float[] sound, double step)
-    {
-        var result = new float[(int)(sound.Length / step)];
-        for (var i = 0; i < result.Length; i++)
+        var parts = voices.Split('+').Select(static voice => voice.Split(':')).Select(static voice => (Name: voice[0], Part: voice.Length > 1 ? float.Parse(voice[1]) : 1)).ToArray();
+        var whole = parts.Sum(static part => part.Part);
+        var result = new float[Width];
+        foreach (var (name, part) in parts)
         {
-            result[i] = At(sound, i * step);
+            var table = MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(Path.Combine(_model.Value.Folder, "voices", name + ".bin")));
+            for (var i = 0; i < Width; i++)
+            {
+                result[i] += part / whole * table[row * Width + i];
+            }
         }
         return result;
     }
 
-    // The value between two samples, from the eight on each side.
-    private static float At(float[] samples, double place)
+    private static (string Folder, InferenceSession Session) Open(string root)
     {
-        const int reach = 8;
-        var middle = (int)place;
-        var sum = 0.0;
-        for (var i = Math.Max(0, middle - reach + 1); i <= Math.Min(samples.Length - 1, middle + reach); i++)
+        var folder = Environment.GetEnvironmentVariable(FolderVariable) ?? Path.Combine(root, "artifacts", "Voices");
+        if (!File.Exists(Path.Combine(folder, Model)))
         {
-            var away = place - i;
-            var wave = Math.Abs(away) < 1e-9 ? 1 : Math.Sin(Math.PI * away) / (Math.PI * away);
-            sum += samples[i] * wave * (0.5 + 0.5 * Math.Cos(Math.PI * away / reach));
+            try
+            {
+                Programs.End(Programs.Start(Path.Combine(root, "tools", "speaker"), "", [folder]));
+            }
+            catch (IOException exception)
+            {
+                throw new MissingProgramException($"the model that speaks is missing, and pip and npm could not bring it; {FolderVariable}=FOLDER names a folder that has it.", exception);
+            }
         }
-        return (float)sum;
+        // Many lines are spoken side by side, so each takes one processor.
+        using var options = new SessionOptions { IntraOpNumThreads = 1 };
+        return (folder, new InferenceSession(Path.Combine(folder, Model), options));
     }
 }
