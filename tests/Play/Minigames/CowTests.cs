@@ -1,4 +1,6 @@
 using System;
+using System.Collections.Generic;
+using System.Linq;
 
 namespace Play;
 
@@ -43,7 +45,10 @@ public class CowTests
         game.PlayScene("CowRide");
         game.Begin("CowRide", "CowsCard");
         cows = game.Read<int>("CowRide/Pace", Goal);
-        Assert.InRange(game.Win("CowRide", 200, static () => { }), 60, 150);
+        var seen = new List<int>();
+        Assert.InRange(game.Win("CowRide", 200, () => seen.Add(game.See().Count(static line => line.Contains("Cow(Clone) at", StringComparison.Ordinal)))), 60, 150);
+        // The last ones all come out of hiding.
+        Assert.True(seen.TakeLast(10).Min() > seen.Take(30).Max(), string.Join(' ', seen));
         Assert.Equal(cows, game.Read<int>("CowRide/Pace", Goal));
         game.Quit();
     }

@@ -92,7 +92,10 @@ public class RiverTests
         game.PlayScene("RiverRide");
         game.Begin("RiverRide", "RiverCard");
         (treats, speed) = (game.Read<int>("RiverRide/Game", Goal), game.Read<float>("RiverRide/Game", Speed));
-        Assert.InRange(game.Win("RiverRide", 200, static () => { }), 40, 180);
+        var isSpared = false;
+        Assert.InRange(game.Win("RiverRide", 200, () => isSpared |= game.Read<bool>("Lane/Pelko", "PelkoContextDUVK.IsInvulnerabilityOn")), 40, 180);
+        // Whoever has just hit something isn't hit again at once.
+        Assert.True(isSpared);
         Assert.Equal(treats, game.Read<int>("RiverRide/Game", Goal));
         // The boat gets faster for everybody, and most for quick players.
         Assert.InRange(game.Read<float>("RiverRide/Game", Speed) / speed, 1.2f, hurry - 0.05f);
