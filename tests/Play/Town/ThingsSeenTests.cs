@@ -62,6 +62,9 @@ public sealed class ThingsSeenTests : TownInside
     // In seconds: shorter answers are no jokes.
     private const float LongEnough = 5;
 
+    // The part of what is shown that the pup may stand before.
+    private const float MayBeCovered = 0.45f;
+
     // In metres: thinner things hide nothing.
     private const float ThinAsAPost = 0.6f;
 
@@ -74,6 +77,9 @@ public sealed class ThingsSeenTests : TownInside
 
     // Here the pup watches a picture, or an animal that runs or flies off, and turns its back to the camera as in a cinema.
     private static readonly string[] s_cinemas = ["MeadowLantern", "MayorsTelescope", "GardenHen", "Stork"];
+
+    // What a pup pushes or catches is behind it for a while.
+    private static readonly string[] s_pushed = ["Log", "Melon"];
 
     // Tiles with houses on their northern side, round which the pup has to go first.
     private static readonly string[] s_closedInNorth = ["Middle", "Right"];
@@ -267,6 +273,11 @@ public sealed class ThingsSeenTests : TownInside
         {
             yield return Back;
         }
+        // Who works at it stands where the work is.
+        if (!Pup.Carried.IsHeld && !Pup.IsCharacterBusy && !s_pushed.Contains(thing.SceneObject.Name) && FindShown(thing).Append(thing.Transform).Any(part => FindCovered(camera, part) > MayBeCovered))
+        {
+            yield return "the pup stands before it";
+        }
         var shown = FindShown(thing).Select(static part => (Name: "it", Part: part));
         if (!IsLeftOut() && Vector3.Distance(Pup.Transform.Position, thing.Transform.Position) < OnALongWay)
         {
@@ -307,6 +318,21 @@ public sealed class ThingsSeenTests : TownInside
                 yield return $"{wall.SceneObject.Name} hides {name}";
             }
         }
+    }
+
+    // The part of it that lies behind the pup.
+    private static float FindCovered(Camera camera, Transform part)
+    {
+        if (!new SeenThing(part).Measure(out var box) || !new SeenThing(Pup.Transform).Measure(out var pup)
+            || camera.WorldToViewport(pup.Center).Z is var near && (near < 0 || near > camera.WorldToViewport(box.Center).Z))
+        {
+            return 0;
+        }
+        // Air in the corners of the boxes doesn't count.
+        (box.Extents, pup.Extents) = (box.Extents * 0.8f, pup.Extents * 0.8f);
+        var ((min, max), (before, until)) = (FindInPicture(camera, box), FindInPicture(camera, pup));
+        var both = Vector2.Max(Vector2.Min(max, until) - Vector2.Max(min, before), Vector2.Zero);
+        return both.X * both.Y / ((max.X - min.X) * (max.Y - min.Y));
     }
 
     private static bool IsLeftOut() => Locator.Get<SandboxCameraService>().Spotlight.Shot is { LeavesPup: true };

@@ -24,7 +24,12 @@ public sealed class SeenThing(Transform thing)
     // In metres: parts that lie deeper haven't come out of the ground yet.
     private const float BelowGround = 0.2f;
 
+    // In metres: what is no higher lies on the ground, as a puddle does. It counts only if it reaches this near to what stands there.
+    private const float Flat = 0.22f;
+    private const float Beside = 1;
+
     private readonly List<Renderer> _parts = [];
+    private readonly List<Bounds> _flat = [];
     private int _lookedIn = -FramesBetweenLooks;
 
     public Transform Thing => thing;
@@ -49,6 +54,7 @@ public sealed class SeenThing(Transform thing)
         }
         var place = thing.Position;
         var isSeen = false;
+        _flat.Clear();
         foreach (var part in _parts)
         {
             if (!Alive(part) || !part.IsActiveAndEnabled)
@@ -60,16 +66,38 @@ public sealed class SeenThing(Transform thing)
             {
                 continue;
             }
-            if (isSeen)
+            if (seen.Max.Y < place.Y + Flat)
             {
-                box.Encapsulate(seen);
+                _flat.Add(seen);
             }
             else
             {
-                (box, isSeen) = (seen, true);
+                Add(ref box, ref isSeen, seen);
+            }
+        }
+        var standing = box;
+        standing.Expand(2 * Beside);
+        var isAnyStanding = isSeen;
+        foreach (var lying in _flat)
+        {
+            if (!isAnyStanding || standing.Contains(lying.ClosestPoint(standing.Center)))
+            {
+                Add(ref box, ref isSeen, lying);
             }
         }
         box = isSeen ? Bounds.FromCorners(box.Min with { Y = MathF.Max(box.Min.Y, place.Y - BelowGround) }, box.Max) : default;
         return isSeen;
+    }
+
+    private static void Add(ref Bounds box, ref bool isSeen, Bounds part)
+    {
+        if (isSeen)
+        {
+            box.Encapsulate(part);
+        }
+        else
+        {
+            (box, isSeen) = (part, true);
+        }
     }
 }

@@ -414,9 +414,10 @@ public sealed class ShotCamera : CameraPoseChanger
         return things;
     }
 
-    // Things that pups can drive through hide others as well, if they are scenery. The things of the shot hide nothing.
+    // Things that pups can drive through hide others as well, if they are scenery. The things of the shot hide nothing, but a pup does
+    // that is left out of it.
     private bool IsSolid(Collider wall)
         => (!wall.IsTrigger || Alive(OcclusionFader.FindScenery(wall)))
-            && !(Alive(_pup?.Thing) && wall.Transform.IsChildOf(_pup.Thing))
+            && !(Pup is { } pup && (_hasPup || pup.Carried.IsHeld) && wall.Transform.IsChildOf(pup.Transform))
             && !_things.Exists(thing => Alive(thing.Thing) && wall.Transform.IsChildOf(thing.Thing));
 }
