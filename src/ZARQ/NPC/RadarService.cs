@@ -123,17 +123,9 @@ public sealed class RadarService : IService
         }
         if (m_IsWayToBeShown)
         {
-            // Lessons have a hand that points at the way, and need no other view of it where one sees it anyway.
-            if (Lessons.IsInProgress && Locator.Get<SandboxCameraService>() is { IsElsewhere: true })
-            {
-                return;
-            }
             m_IsWayToBeShown = false;
             (m_Rested, m_LongestRest) = (0, FirstRest);
-            if (!Lessons.IsInProgress || !IsSeen(dots))
-            {
-                ShowWay(dots, ShowsWayFor);
-            }
+            ShowWay(dots, ShowsWayFor);
         }
         else if (IsLost(pup, dots))
         {
@@ -215,7 +207,8 @@ public sealed class RadarService : IService
         }
         // Lessons have a hand that leads on.
         if (Lessons.IsInProgress || pup.IsCharacterBusy || pup.CurrentStateID != eCharacterStateID.IDLE || Locator.Get<TouchNavigationService>() is not { IsNavigationEnabled: true }
-            || Locator.Get<SandboxCameraService>() is not { Spotlight: { Shot: null, IsThingAtWork: false } } || IsSeen(dots))
+            || Locator.Get<SandboxCameraService>() is not { Spotlight: { Shot: null, IsThingAtWork: false }, MainCamera: { } camera }
+            || dots.Exists(dot => camera.WorldToViewport(dot.Position) is { X: > Edge and < 1 - Edge, Y: > Bottom and < 1, Z: > 0 }))
         {
             return false;
         }
@@ -227,9 +220,6 @@ public sealed class RadarService : IService
         (m_Rested, m_LongestRest) = (0, m_LongestRest * 2);
         return true;
     }
-
-    private static bool IsSeen(List<Transform> dots)
-        => Locator.Get<SandboxCameraService>()?.MainCamera is { } camera && dots.Exists(dot => camera.WorldToViewport(dot.Position) is { X: > Edge and < 1 - Edge, Y: > Bottom and < 1, Z: > 0 });
 
     // The town's camera looks north, and the way may lead out of its picture.
     private void ShowWay(List<Transform> dots, float seconds)

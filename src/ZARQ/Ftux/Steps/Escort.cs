@@ -44,7 +44,8 @@ internal sealed class Escort(FtuxState step, PointingHand hand)
         (_goal, _onNear) = (goal, onNear);
         if (!TryArrive() && Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
         {
-            Locator.Get<RadarService>()?.ActivateRadarPath(pup.Transform.Position, goal.Position, playRevealSequence: true);
+            // A camera on its way back, as from a ride, needn't also look along the way, which the hand shows as well.
+            Locator.Get<RadarService>()?.ActivateRadarPath(pup.Transform.Position, goal.Position, playRevealSequence: !FtuxState.IsCameraElsewhere);
             // The camera may still be on its way back.
             hand.PointAtRest(() => Goal is { } place ? hand.FindWayTo(place.Position) : null, FtuxState.HINT_TIMER_DURATION);
         }
