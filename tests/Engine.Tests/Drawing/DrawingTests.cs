@@ -166,6 +166,9 @@ public sealed class DrawingTests : EngineTest
         Assert.Equal((false, false, true), HiddenAt(5));
         Assert.Equal((false, true, false), HiddenAt(50));
         Assert.Equal((true, true, true), HiddenAt(500));
+        // Pressed flat it is still as wide.
+        group.Transform.LocalScale = new Vector3(1, 0.05f, 1);
+        Assert.Equal((false, false, true), HiddenAt(5));
         group.ComponentEnabled = false;
         Assert.Equal((false, false, false), HiddenAt(500));
 

@@ -52,6 +52,18 @@ public class CrashReportTests : RodedTest
     }
 
     [Fact]
+    public void A_report_stays_even_when_a_clock_was_ahead_before()
+    {
+        Directory.CreateDirectory(CrashReport.PathOf(""));
+        for (var day = 1; day < 10; day++)
+        {
+            File.WriteAllText(CrashReport.PathOf($"2999-12-0{day} 10-00-00.txt"), "The clock fell in.");
+        }
+        CrashReport.Write("The roof fell in.");
+        Assert.Equal(["The clock fell in.", "The clock fell in.", "The clock fell in.", "The clock fell in.", "The roof fell in."], CrashReport.All.Select(File.ReadAllText));
+    }
+
+    [Fact]
     public void A_report_names_nobody_and_stays_small()
     {
         CrashReport.Prepare();

@@ -135,6 +135,29 @@ public sealed class CloudSavingTests : RodedTest
         Assert.Equal((0, 0, 3), (Saves.Load("DORVOUnlocks", 0), Saves.Load("LIRRAUnlocks", 0), Saves.Load("GRUMOUnlocks", 0)));
     }
 
+    [Fact]
+    public void A_server_that_has_new_names_each_time_fills_the_saves_only_so_far()
+    {
+        const int each = 400;
+        foreach (var day in (string[])["monday", "tuesday"])
+        {
+            lock (_kept)
+            {
+                _kept.Clear();
+                for (var i = 0; i < each; i++)
+                {
+                    _kept[$"{day}{i}Unlocks"] = ("INT", "1");
+                }
+            }
+            Start("first");
+            Until(() => _isRead);
+        }
+        Assert.Equal(each, CountSaved("monday"));
+        Assert.InRange(CountSaved("tuesday"), 1, TableKey.MostKeys - each);
+
+        static int CountSaved(string day) => Enumerable.Range(0, each).Sum(i => Saves.Load($"{day}{i}Unlocks", 0));
+    }
+
     [Theory]
     [InlineData("busy")]
     [InlineData("refusing")]

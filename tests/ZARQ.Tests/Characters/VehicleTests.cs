@@ -6,6 +6,7 @@ using Engine.Objects;
 using Roded.Audio;
 using ZARQ.Audio;
 using ZARQ.Characters;
+using ZARQ.WorldObjects;
 using static ZARQ.Characters.CarStatusController;
 
 namespace ZARQ.Tests.Characters;
@@ -132,6 +133,20 @@ public sealed class VehicleTests : PupTest
         Assert.True(tar.IsEmitting);
         Turns(10, pup);
         Assert.Equal((false, eCarStatus.NONE), (tar.IsEmitting, status.VFXType));
+    }
+
+    [Fact]
+    public void SplashesMoveOnlyAlongTheAxesThatAreGiven()
+    {
+        var pup = MakePup("""{ "type": "CarStatusController", "m_TarParticlesParent": "Tar" }""", """{ "name": "Tar" }""");
+        var tar = pup.Transform.Find("Tar");
+        tar.LocalPosition = new Vector3(1, 2, 3);
+        var place = new ModifyCarStatusControllerBehaviour.Modifiables { _carStatus = eCarStatus.TAR };
+        place.Modify(pup);
+        Assert.Equal(new Vector3(1, 2, 3), tar.LocalPosition);
+        place._modifiyPosition.Y = 5;
+        place.Modify(pup);
+        Assert.Equal(new Vector3(1, 5, 3), tar.LocalPosition);
     }
 
     [Fact]

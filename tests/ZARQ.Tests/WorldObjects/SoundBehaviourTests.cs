@@ -1,5 +1,9 @@
 using System.Linq;
 using Roded.Audio;
+using ZARQ.Characters;
+using ZARQ.Minigames.QELT;
+using ZARQ.Services.Core;
+using ZARQ.Tests.Ftux;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Tests.WorldObjects;
@@ -77,5 +81,39 @@ public sealed class SoundBehaviourTests : WorldObjectTest
         Assert.Equal(["Hum"], Heard);
         thing.Context.OnTouchBegan();
         ExpectTold("a triggered", "a triggered");
+    }
+
+    [Fact]
+    public void Ideas_wait_for_the_end_of_the_lessons()
+    {
+        Write("Audio/VO/SWING.silence", "0.5");
+        var resident = Place("""{ "states": [{ "name": "Only", "do": [{ "type": "ZonePlayVOBehavior", "VoiceOverToPlay": "SWING", "PlayOncePerSession": true }] }] }""").GetBehaviour<ZonePlayVOBehavior>();
+        var pup = Make<Character>("Pup");
+        using (new OngoingLesson())
+        {
+            resident.TryPlay(pup);
+            Assert.Equal(0, VOController.TimesVOPlayed("SWING"));
+        }
+        resident.TryPlay(pup);
+        Assert.Equal(1, VOController.TimesVOPlayed("SWING"));
+    }
+
+    [Fact]
+    public void Cows_among_others_moo_softly_and_in_several_voices()
+    {
+        foreach (var name in new[] { "ZARQ_Rodeo_POMooo", "Moo_1", "Moo_2", "Moo_3" })
+        {
+            Write($"Audio/SFX/{name}.silence", "5");
+        }
+        var cow = Place("""{ "components": [{ "type": "CowObjectController", "m_TapHintTransform": "." }], "states": [{ "name": "Hides" }] }""").GetComponent<CowObjectController>();
+        cow.AttractAttention();
+        var alone = Assert.Single(_audio.SFXAudioSourceList, static source => source.IsPlaying).Volume;
+        _audio.StopSFX();
+        for (var i = 0; i < 20; i++)
+        {
+            cow.AttractAttentionAmongOthers();
+        }
+        Assert.Equal(3, Heard.Distinct().Count());
+        Assert.All(_audio.SFXAudioSourceList.Where(static source => source.IsPlaying), source => Assert.True(source.Volume < alone));
     }
 }

@@ -10,8 +10,8 @@ using Engine.Numbers;
 using Engine.Objects;
 using Roded.Ntp;
 using Roded.Saving;
-using ZARQ.Ftux;
 using ZARQ.Services;
+using ZARQ.Tests.Ftux;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
 
@@ -198,10 +198,11 @@ public sealed class SandboxSaveServiceTests : GameTest
         var saves = Open();
         saves.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Fixed"] = true });
         SaveManager.Instance.Save(SandboxSaveService.LAST_NIGHTLY_RESET_TIME_KEY, Ago(24 * 60), allowICloud: true);
-        (Lessons.AreGiven, Lessons.Teacher) = (true, new Teacher());
-        Assert.False(saves.TryResetWorldState(tryFullReset: true));
-        Assert.NotNull(saves.GetSaveData("bench", Location.Spirehold));
-        Lessons.AreGiven = false;
+        using (new OngoingLesson())
+        {
+            Assert.False(saves.TryResetWorldState(tryFullReset: true));
+            Assert.NotNull(saves.GetSaveData("bench", Location.Spirehold));
+        }
         Assert.True(saves.TryResetWorldState(tryFullReset: true));
     }
 
@@ -221,12 +222,6 @@ public sealed class SandboxSaveServiceTests : GameTest
         Assert.Null(Open().GetSaveData("bench", Location.Spirehold));
     }
 
-    public override void Dispose()
-    {
-        (Lessons.AreGiven, Lessons.Teacher) = (false, null);
-        base.Dispose();
-    }
-
     private static string Ago(int minutes) => ValidatedTime.LocalTime.AddMinutes(-minutes).ToString(CultureInfo.InvariantCulture);
 
     private static SandboxSaveService Open()
@@ -241,19 +236,5 @@ public sealed class SandboxSaveServiceTests : GameTest
     {
         var bytes = UserFiles.Read(file);
         UserFiles.Write(file, at == 0 ? bytes : bytes.Take(at).ToArray());
-    }
-
-    // Is in the middle of something.
-    private sealed class Teacher : ILessons
-    {
-        public bool IsInProgress => true;
-
-        public bool IsIntroDone => true;
-
-        public bool IsDone(eFtuxType type) => false;
-
-        public eFtuxStep StepOf(eFtuxType type) => eFtuxStep.NONE;
-
-        public bool TryShowRefused(Vector2 finger) => false;
     }
 }
