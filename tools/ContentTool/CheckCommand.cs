@@ -317,7 +317,7 @@ internal sealed partial class CheckCommand : Command
             {
                 if (VOController.GetClipLength(line.Name) <= 0)
                 {
-                    problems.Add($"{file}: {speaker.GetType().Name}: nobody says \"{line.Name}\"; what is in Recipes/VO is spoken by tools/content voices");
+                    problems.Add($"{file}: {speaker.GetType().Name}: nobody says \"{line.Name}\"; tools/content voices speaks what is new");
                 }
             }
         }

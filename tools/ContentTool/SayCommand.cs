@@ -29,9 +29,10 @@ internal sealed class SayCommand : RecordingCommand
 
     public override IEnumerable<Recording> Find(string content)
     {
-        var (synthesizer, text) = (VoicesCommand.SynthesizerOf(content), VoicesCommand.Respell(Recipes.Open(content, VoicesCommand.Speakers), _line, ""));
-        return from speaker in VoicesCommand.SpeakersOf(content)
-               where _who == "ALL" || speaker.Key == _who
-               select new Recording(speaker.Key, "", true, () => OggFile.Write(Path.Combine(content, "..", "artifacts", "Say", speaker.Key + ".ogg"), speaker.Value.Say(synthesizer, text, "", null), isStereo: false, 2, ""));
+        var (cast, synthesizer) = (Recipes.Open(content, VoicesCommand.Speakers), VoicesCommand.SynthesizerOf(content));
+        var text = VoicesCommand.Respell(cast, _line, "");
+        return from name in _who == "ALL" ? VoicesCommand.NamesOf(cast) : [_who]
+               let speaker = Recipes.Read<Speaker>(VoicesCommand.SpeakerOf(cast, name, Name, null), VoicesCommand.Speakers, name)
+               select new Recording(name, "", true, () => OggFile.Write(Path.Combine(content, "..", "artifacts", "Say", name + ".ogg"), speaker.Say(synthesizer, text, "", null), isStereo: false, 2, ""));
     }
 }

@@ -74,9 +74,6 @@ internal sealed partial class VoicesCommand : RecordingCommand
 
     public static bool HasLines(string file) => LinesFile().IsMatch(file);
 
-    public static Dictionary<string, Speaker> SpeakersOf(string content)
-        => Recipes.Read<Dictionary<string, Speaker>>(Recipes.Open(content, Speakers).GetProperty("speakers"), Speakers, null);
-
     public static Synthesizer SynthesizerOf(string content) => new(Path.GetFullPath(Path.Combine(content, "..")));
 
     /// <summary>Exchanges the words that would be read wrongly.</summary>
@@ -86,7 +83,16 @@ internal sealed partial class VoicesCommand : RecordingCommand
         => cast.GetProperty(language.Length == 0 ? "said" : "said." + language).EnumerateObject()
             .Aggregate(text, static (all, word) => Regex.Replace(all, $@"(?<![\w\[]){word.Name}(?!\w)", word.Value.GetString()!.Replace("$", "$$")));
 
-    private static bool IsSpeaker(JsonElement cast, string name) => name == AnyPup || cast.GetProperty("speakers").TryGetProperty(name, out _);
+    /// <summary>How somebody is cast, as it is written.</summary>
+    /// <param name="cast">What stands in <see cref="Speakers"/>.</param>
+    /// <param name="file">Where the name stands, for a mistake; so does the key.</param>
+    public static JsonElement SpeakerOf(JsonElement cast, string name, string file, string? key)
+        => cast.GetProperty("speakers").TryGetProperty(name, out var speaker) ? speaker
+            : throw new ContentException(file, key, null, $"there is no speaker \"{name}\" in {Speakers}, only {string.Join(", ", NamesOf(cast))}");
+
+    public static IEnumerable<string> NamesOf(JsonElement cast) => cast.GetProperty("speakers").EnumerateObject().Select(static speaker => speaker.Name);
+
+    private static bool IsSpeaker(JsonElement cast, string name) => name == AnyPup || NamesOf(cast).Contains(name);
 
     private static (string Key, string Line)[] ForEachPup(string file, string key, string line)
         => line.StartsWith(AnyPup, StringComparison.Ordinal) && line[AnyPup.Length] is ',' or ':'
@@ -99,19 +105,15 @@ internal sealed partial class VoicesCommand : RecordingCommand
     // Reads a line such as "DORVO, slowly: (bark) Let's go!".
     private static Recording Find(string content, string file, string key, string line, string language, JsonElement cast, Synthesizer synthesizer)
     {
-        var speakers = cast.GetProperty("speakers");
         var parts = Line().Match(line);
         var who = parts.Groups["who"].Value;
         var directions = parts.Groups["how"].Value.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-        if (parts.Success && !speakers.TryGetProperty(who, out _))
-        {
-            throw new ContentException(file, key, null, $"there is no speaker \"{who}\", only {string.Join(", ", speakers.EnumerateObject().Select(static speaker => speaker.Name))}");
-        }
-        if (!parts.Success || !speakers.TryGetProperty(who, out var json) || !directions.All(s_directions.ContainsKey))
+        if (!parts.Success || !directions.All(s_directions.ContainsKey))
         {
             throw new ContentException(file, key, null,
                 $"a line begins with one of the speakers, perhaps how it is spoken ({string.Join(", ", s_directions.Keys)}) and a colon, and ends as a sentence does");
         }
+        var json = SpeakerOf(cast, who, file, key);
         var speaker = Recipes.Read<Speaker>(json, Speakers, who);
         speaker = speaker with
         {

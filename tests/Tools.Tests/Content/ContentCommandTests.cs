@@ -240,6 +240,15 @@ public sealed class ContentCommandTests : IDisposable
     }
 
     [Fact]
+    public void Say_tells_who_there_is_when_nobody_has_the_name()
+    {
+        Write("Recipes/VO/Speakers.json", """{ "speakers": { "HEN": { "voice": "af_sky" }, "COW": { "voice": "af_nova" } }, "said": {} }""");
+        var (code, lines) = Run(new SayCommand(), "HNE", "Hello.");
+        Assert.Equal(1, code);
+        Assert.Equal("say: there is no speaker \"HNE\" in Recipes/VO/Speakers.json, only HEN, COW", lines[0]);
+    }
+
+    [Fact]
     public void Check_finds_what_stands_in_a_road_or_in_something_else()
     {
         Write("Land.asset.json", """{ "type": "Landscape", "Features": [{ "type": "PathFeature", "Width": 4, "Points": [[-20, 0], [20, 0]] }] }""");

@@ -84,7 +84,7 @@ internal static partial class Reading
     [GeneratedRegex(@"(?<words>(\[\[.*?\]\]|[^.!?,;:…—])+)|(?<pause>[.!?,;:…—]+)")]
     private static partial Regex Phrase();
 
-    [GeneratedRegex(@"\[\[.*?\]\]|[\w'’-]+")]
+    [GeneratedRegex(@"\[\[.*?\]\]|[\w'’-]*\w[\w'’-]*")]
     private static partial Regex Word();
 
     // espeak-ng tells when it takes a word for one of another language.

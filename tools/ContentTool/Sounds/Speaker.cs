@@ -10,6 +10,9 @@ internal sealed record Speaker
     // In decibels, as all lines are.
     private const double Level = -18;
     private const double MostBeside = 0.3;
+
+    // The part of the power above 2000 Hertz, where words become clear. Only dull voices are made brighter.
+    private const double Clear = 0.04;
     private const double MostBrighter = 8;
 
     // Lines are packed smaller than other sounds, which makes their peaks higher.
@@ -35,9 +38,6 @@ internal sealed record Speaker
 
     /// <summary>From 0, smooth, to 1, a growl.</summary>
     public double Rough { get; init; }
-
-    /// <summary>The percentage of the power above 2000 Hertz, where words become clear. Only dull voices are made brighter.</summary>
-    public double Clear { get; init; } = 4;
 
     /// <summary>For voices from a tin or a loudspeaker: the lowest and the highest pitch that come through, in Hertz.</summary>
     public double[] Through { get; init; } = [];
@@ -152,8 +152,8 @@ internal sealed record Speaker
     {
         var high = spoken.Left.ToArray();
         Filter.HighPass(2000).Run(high);
-        double part = Sparkle.PowerOf(high) / Math.Max(1e-9, Sparkle.PowerOf(spoken.Left)), wanted = Clear / 100;
-        var decibels = 10 * Math.Log10(wanted * (1 - part) / (Math.Max(1e-5, part) * (1 - wanted)));
+        var part = Sparkle.PowerOf(high) / Math.Max(1e-9, Sparkle.PowerOf(spoken.Left));
+        var decibels = 10 * Math.Log10(Clear * (1 - part) / (Math.Max(1e-5, part) * (1 - Clear)));
         spoken.Filter(() => Filter.HighShelf(1800, Math.Clamp(decibels, 0, MostBrighter)));
     }
 

@@ -2,6 +2,7 @@ using System;
 using System.IO;
 using System.Linq;
 using System.Runtime.InteropServices;
+using Engine.Content;
 using Microsoft.ML.OnnxRuntime;
 
 namespace ContentTool.Sounds;
@@ -61,9 +62,16 @@ internal sealed class Synthesizer(string root)
         var parts = voices.Split('+').Select(static voice => voice.Split(':')).Select(static voice => (Name: voice[0], Part: voice.Length > 1 ? float.Parse(voice[1]) : 1)).ToArray();
         var whole = parts.Sum(static part => part.Part);
         var result = new float[Width];
+        var folder = Path.Combine(_model.Value.Folder, "voices");
         foreach (var (name, part) in parts)
         {
-            var table = MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(Path.Combine(_model.Value.Folder, "voices", name + ".bin")));
+            var file = Path.Combine(folder, name + ".bin");
+            if (!File.Exists(file))
+            {
+                var all = Directory.GetFiles(folder).Select(Path.GetFileNameWithoutExtension).Order(StringComparer.Ordinal);
+                throw new ContentException(VoicesCommand.Speakers, voices, null, $"there is no voice \"{name}\", only {string.Join(", ", all)}");
+            }
+            var table = MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(file));
             for (var i = 0; i < Width; i++)
             {
                 result[i] += part / whole * table[row * Width + i];
