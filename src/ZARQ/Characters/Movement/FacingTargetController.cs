@@ -20,6 +20,9 @@ public class FacingTargetController : BaseCharacterController
     /// <summary>The pup is still turning.</summary>
     public bool IsTurning => m_TargetPosition is not null;
 
+    /// <summary>Somebody goes on as soon as the pup has turned. Another turn in between would keep them waiting for ever.</summary>
+    public bool IsAwaited => m_OnRotationComplete is not null;
+
     public override void Dispose()
     {
         base.Dispose();

@@ -344,7 +344,10 @@ public sealed class Spotlight
     public static void TurnHalfToUs(Character pup, Vector3 thing, Vector3 toUs)
     {
         var place = pup.Transform.Position;
-        pup.GetCharacterController<FacingTargetController>()?.RotateTowardTarget(place + PlaceBeside.HalfTurned((thing - place) with { Y = 0 }, toUs with { Y = 0 }) * LOOKS_SO_FAR, snap: false);
+        if (pup.GetCharacterController<FacingTargetController>() is { IsAwaited: false } facing)
+        {
+            facing.RotateTowardTarget(place + PlaceBeside.HalfTurned((thing - place) with { Y = 0 }, toUs with { Y = 0 }) * LOOKS_SO_FAR, snap: false);
+        }
     }
 
     // Whether the thing's state is part of a joke, and doesn't wait for a touch, a pup or the next time.
