@@ -62,8 +62,13 @@ public sealed class ThingsSeenTests : TownInside
     // In seconds: shorter answers are no jokes.
     private const float LongEnough = 5;
 
-    // The part of what is shown that the pup may stand before.
+    // The part of what is shown that the pup may stand before, and the part of the joke for which it may hide more.
     private const float MayBeCovered = 0.45f;
+    private const float MayHideIt = 0.5f;
+    private const string Hides = "the pup stands before it";
+
+    // In metres: what is lower lies in the road, as keys do, and the pup drives over it.
+    private const float LiesInTheRoad = 0.5f;
 
     // In metres: thinner things hide nothing.
     private const float ThinAsAPost = 0.6f;
@@ -202,7 +207,7 @@ public sealed class ThingsSeenTests : TownInside
         }
         _touches++;
         _jokes += time > ComesIn ? 1 : 0;
-        var faults = seconds.Where(static fault => fault.Value > (fault.Key == Back ? MayShowItsBack : Allowed)).OrderByDescending(static fault => fault.Value).Select(static fault => FormattableString.Invariant($"{fault.Key} for {fault.Value:0.0} s")).ToArray();
+        var faults = seconds.Where(fault => fault.Value > FindAllowed(fault.Key, time)).OrderByDescending(static fault => fault.Value).Select(static fault => FormattableString.Invariant($"{fault.Key} for {fault.Value:0.0} s")).ToArray();
         if (time > LongEnough && !isWork && size.Y is > 0 and < Smallest && size.X < Wide)
         {
             faults = [.. faults, FormattableString.Invariant($"it fills only {size.Y:0.00} of the height and {size.X:0.00} of the width")];
@@ -221,6 +226,10 @@ public sealed class ThingsSeenTests : TownInside
             Touch(thing, side, way, isAgain: true);
         }
     }
+
+    // Children that run round a flower bed, or a stork that flies off, come out from behind the pup again.
+    private static float FindAllowed(string fault, float joke)
+        => fault switch { Back => MayShowItsBack, Hides => MathF.Max(joke, LongEnough) * MayHideIt, _ => Allowed };
 
     // Ends a job that waits for more touches, and puts down a carried thing.
     private static bool Settle()
@@ -273,10 +282,11 @@ public sealed class ThingsSeenTests : TownInside
         {
             yield return Back;
         }
-        // Who works at it stands where the work is.
-        if (!Pup.Carried.IsHeld && !Pup.IsCharacterBusy && !s_pushed.Contains(thing.SceneObject.Name) && FindShown(thing).Append(thing.Transform).Any(part => FindCovered(camera, part) > MayBeCovered))
+        // Who works at it stands where the work is, and a hungry bin minds only who stops right before it.
+        if (!Pup.Carried.IsHeld && !Pup.IsCharacterBusy && !s_pushed.Contains(thing.SceneObject.Name) && thing.GetActiveBehaviour<JunkSortingBinBehaviour>() is null
+            && FindShown(thing).Append(thing.Transform).Any(part => FindCovered(camera, part) > MayBeCovered))
         {
-            yield return "the pup stands before it";
+            yield return Hides;
         }
         var shown = FindShown(thing).Select(static part => (Name: "it", Part: part));
         if (!IsLeftOut() && Vector3.Distance(Pup.Transform.Position, thing.Transform.Position) < OnALongWay)
@@ -310,8 +320,9 @@ public sealed class ThingsSeenTests : TownInside
                 continue;
             }
             var eye = camera.Transform.Position;
-            // A tile has its middle in the ground.
-            var count = Queries.Ray(new Ray(eye, box.Center - eye), _hits, (box.Center - eye).Length - 0.3f, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.TERRAIN);
+            // A tile has its middle in the ground, and one looks at its top.
+            var way = box.Center with { Y = Math.Clamp(thing.Transform.Position.Y, box.Center.Y, box.Max.Y) } - eye;
+            var count = Queries.Ray(new Ray(eye, way), _hits, way.Length - 0.3f, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.TERRAIN);
             if (_hits.Take(count).FirstOrDefault(hit => !hit.Collider.IsTrigger && MathF.Max(hit.Collider.Bounds.Size.X, hit.Collider.Bounds.Size.Z) > ThinAsAPost && !hit.Collider.Transform.IsChildOf(Pup.Transform) && !hit.Collider.Transform.IsChildOf(thing.Transform)
                 && hit.Collider.GetComponentInParent<OcclusionFader>() is not { Alpha: < 0.9f }).Collider is { } wall)
             {
@@ -323,7 +334,7 @@ public sealed class ThingsSeenTests : TownInside
     // The part of it that lies behind the pup.
     private static float FindCovered(Camera camera, Transform part)
     {
-        if (!new SeenThing(part).Measure(out var box) || !new SeenThing(Pup.Transform).Measure(out var pup)
+        if (!new SeenThing(part).Measure(out var box) || box.Size.Y < LiesInTheRoad || !new SeenThing(Pup.Transform).Measure(out var pup)
             || camera.WorldToViewport(pup.Center).Z is var near && (near < 0 || near > camera.WorldToViewport(box.Center).Z))
         {
             return 0;
