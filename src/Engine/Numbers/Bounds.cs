@@ -33,6 +33,14 @@ public struct Bounds : IEquatable<Bounds>
     public void Encapsulate(Bounds other)
         => this = FromCorners(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
+    /// <summary>The box around this one and what was found before it, if there was anything.</summary>
+    public readonly Bounds Joined(Bounds? before)
+    {
+        var all = before ?? this;
+        all.Encapsulate(this);
+        return all;
+    }
+
     /// <summary>Makes the box larger by this much in all, half of it on each side.</summary>
     public void Expand(float by) => Size += Vector3.One * by;
 

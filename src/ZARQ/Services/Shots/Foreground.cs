@@ -307,24 +307,13 @@ public sealed class Foreground
             {
                 return _seen.Measure(out box);
             }
-            box = default;
-            var isSeen = false;
+            Bounds? seen = null;
             foreach (var look in _looks)
             {
-                if (!Alive(look))
-                {
-                    continue;
-                }
-                if (isSeen)
-                {
-                    box.Encapsulate(look.Bounds);
-                }
-                else
-                {
-                    (box, isSeen) = (look.Bounds, true);
-                }
+                seen = Alive(look) ? look.Bounds.Joined(seen) : seen;
             }
-            return isSeen;
+            box = seen ?? default;
+            return seen is not null;
         }
 
         public void AddFaders(HashSet<OcclusionFader> to)

@@ -1,6 +1,7 @@
 using System;
 using Engine.Numbers;
 using Engine.Paths;
+using Roded.Extensions;
 using ZARQ.Characters;
 
 namespace ZARQ.Shots;
@@ -78,12 +79,10 @@ public static class PlaceBeside
         var scale = 1 / MathF.Max(eye - ahead, 1);
         var (left, right) = ((Vector3.Dot(pup, across) - HalfPup) * scale, (Vector3.Dot(pup, across) + HalfPup) * scale);
         // The side of the thing that looks at the camera.
-        var (width, depth) = (Vector3.Dot(thing.Extents, Abs(across)), Vector3.Dot(thing.Extents, Abs(toCamera)));
+        var (width, depth) = (Vector3.Dot(thing.Extents, across.Abs()), Vector3.Dot(thing.Extents, toCamera.Abs()));
         var side = width / MathF.Max(eye - depth, 1);
         return Math.Clamp((MathF.Min(right, side) - MathF.Max(left, -side)) / (right - left), 0, 1);
     }
-
-    private static Vector3 Abs(Vector3 way) => new(MathF.Abs(way.X), 0, MathF.Abs(way.Z));
 
     /// <summary>The direction in which a pup looks so that it sees the thing, and the camera sees its face.</summary>
     public static Vector3 HalfTurned(Vector3 toThing, Vector3 toCamera)

@@ -53,7 +53,7 @@ public sealed class SeenThing(Transform thing)
                 || part.GetComponentInParent<ScreenSpaceTouchReceiver>() is not null);
         }
         var place = thing.Position;
-        var isSeen = false;
+        Bounds? standing = null;
         _flat.Clear();
         foreach (var part in _parts)
         {
@@ -72,32 +72,24 @@ public sealed class SeenThing(Transform thing)
             }
             else
             {
-                Add(ref box, ref isSeen, seen);
+                standing = seen.Joined(standing);
             }
         }
-        var standing = box;
-        standing.Expand(2 * Beside);
-        var isAnyStanding = isSeen;
+        var all = standing;
+        var near = standing ?? default;
+        near.Expand(2 * Beside);
         foreach (var lying in _flat)
         {
-            if (!isAnyStanding || standing.Contains(lying.ClosestPoint(standing.Center)))
+            if (standing is null || near.Contains(lying.ClosestPoint(near.Center)))
             {
-                Add(ref box, ref isSeen, lying);
+                all = lying.Joined(all);
             }
         }
-        box = isSeen ? Bounds.FromCorners(box.Min with { Y = MathF.Max(box.Min.Y, place.Y - BelowGround) }, box.Max) : default;
-        return isSeen;
-    }
-
-    private static void Add(ref Bounds box, ref bool isSeen, Bounds part)
-    {
-        if (isSeen)
+        if (all is not { } whole)
         {
-            box.Encapsulate(part);
+            return false;
         }
-        else
-        {
-            (box, isSeen) = (part, true);
-        }
+        box = Bounds.FromCorners(whole.Min with { Y = MathF.Max(whole.Min.Y, place.Y - BelowGround) }, whole.Max);
+        return true;
     }
 }

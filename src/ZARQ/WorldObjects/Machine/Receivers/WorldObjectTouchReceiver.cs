@@ -106,12 +106,7 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
         {
             if (renderer.CastsShadows && Alive(renderer.Mesh) && renderer.SceneObject.ActiveInHierarchy && renderer.GetComponentInParent<AuxiliaryTouchable>() is null)
             {
-                var part = renderer.Mesh.Bounds.Transformed(Transform.Inverse * renderer.Transform.World);
-                if (seen is { } others)
-                {
-                    part.Encapsulate(others);
-                }
-                seen = part;
+                seen = renderer.Mesh.Bounds.Transformed(Transform.Inverse * renderer.Transform.World).Joined(seen);
             }
         }
         if (seen is not { } all)
