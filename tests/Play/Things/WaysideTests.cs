@@ -119,14 +119,16 @@ public class WaysideTests
         game.Quit();
     }
 
-    [Fact]
-    public void Who_drives_on_between_two_touches_leaves_it_behind()
+    [Theory]
+    [InlineData("AppleHedgehog", "AppleHedgehog", "AppleHedgehog", "HasOne")]
+    [InlineData("GumFrog", "GumFrog/Frog/Lift/Bubble/Balloon", "GumFrog/Frog", "Blows2")]
+    public void Who_drives_on_between_two_touches_leaves_it_behind(string thing, string touched, string answers, string state)
     {
-        using var game = Player.Start("--at", "AppleHedgehog");
-        game.WaitForObject("AppleHedgehog", seconds: 20);
+        using var game = Player.Start("--at", thing);
+        game.WaitForObject(thing, seconds: 20);
         game.Run(2);
-        game.Tap("AppleHedgehog");
-        game.WaitForState("AppleHedgehog", "HasOne", seconds: 12);
+        game.Tap(touched);
+        game.WaitForState(answers, state, seconds: 12);
         Assert.True(game.Read<bool>("Cameras", "SandboxCameraService.Spotlight.Shots.IsHeld"));
         // A thing that waits for its next touch doesn't hold back prizes or calls.
         game.Run(3);
