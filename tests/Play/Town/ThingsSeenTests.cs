@@ -83,8 +83,8 @@ public sealed class ThingsSeenTests : TownInside
     // Here the pup watches a picture, or an animal that runs or flies off, and turns its back to the camera as in a cinema.
     private static readonly string[] s_cinemas = ["MeadowLantern", "MayorsTelescope", "GardenHen", "Stork"];
 
-    // What a pup pushes or catches is behind it for a while.
-    private static readonly string[] s_pushed = ["Log", "Melon"];
+    // What a pup pushes or catches is behind it for a while, and of the sign it hides the post: the gulls are above.
+    private static readonly string[] s_pushed = ["Log", "Melon", "NoGulls"];
 
     // Tiles with houses on their northern side, round which the pup has to go first.
     private static readonly string[] s_closedInNorth = ["Middle", "Right"];
