@@ -15,7 +15,7 @@ public partial class WildTests : IDisposable
     private const int StepsBetweenLooks = 50;
 
     // All things on the land of each world, including those that were added today.
-    private static readonly Spot[] s_town = FindSpots("HarborVale"), s_castle = FindSpots("Grandholm"), s_valley = FindSpots("SaurVale"), s_brumbo = FindSpots("Brumbo");
+    private static readonly Spot[] s_town = FindSpots("HarborVale", 0), s_castle = FindSpots("Grandholm", 1000), s_valley = FindSpots("SaurVale", 2000), s_brumbo = FindSpots("Brumbo", 3000);
 
     private static readonly string[] s_pups = ["Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka"];
 
@@ -102,9 +102,10 @@ public partial class WildTests : IDisposable
         _child.Quit();
     }
 
-    private static Spot[] FindSpots(string world)
+    /// <param name="middle">How far east the world lies. What isn't near is the place of a part in its thing.</param>
+    private static Spot[] FindSpots(string world, float middle)
         => [.. Directory.EnumerateDirectories(Path.Combine(ProjectContent.Folder, world)).SelectMany(static area => Directory.EnumerateFiles(area, "*.template.json", SearchOption.AllDirectories)).Order(StringComparer.Ordinal)
-            .Select(static file => (File: file, At: Place().Match(File.ReadAllText(file)))).Where(static spot => spot.At.Success)
+            .Select(static file => (File: file, At: Place().Match(File.ReadAllText(file)))).Where(spot => spot.At.Success && MathF.Abs(Number(spot.At.Groups[1]) - middle) < 500)
             .Select(static spot => new Spot(Path.GetFileName(spot.File)[..^".template.json".Length], spot.File.Split(Path.DirectorySeparatorChar), Text(Number(spot.At.Groups[1]), Number(spot.At.Groups[2]) - 4)))];
 
     [GeneratedRegex("""
