@@ -78,7 +78,8 @@ public class ContestTests
         game.Run(0.2f);
         Assert.Equal("MOVE_BY_OTHER", game.Read<string>("DorvoOnFoot", "Character.CurrentStateID"));
 
-        Assert.InRange(TapUntilOver(game, "TugTank", tapsPerSecond), 1.5f, 30);
+        // However fast one taps, the rope needs a second.
+        Assert.InRange(TapUntilOver(game, "TugTank", tapsPerSecond), 1, 30);
 
         Assert.Equal("WinnerPayoffState", game.StateOf("TugTank"));
         game.Run(1);

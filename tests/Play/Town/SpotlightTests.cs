@@ -136,7 +136,7 @@ public class SpotlightTests
         game.Run(1);
         var shown = game.Read<string>("Cameras", Shown);
         // Before the tree it would have made way for the job.
-        game.Tell("place", "BeaverBoat", "-11.5,17.5");
+        game.Tell("place", "BeaverBoat", "-16,8");
         game.Run(1);
         game.Tap("BeaverBoat");
         game.WaitForState("BeaverBoat", "Tells");

@@ -62,8 +62,9 @@ public sealed class ThingsSeenTests : TownInside
     // In seconds: shorter answers are no jokes.
     private const float LongEnough = 5;
 
-    // The part of what is shown that the pup may stand before, and the part of the joke for which it may hide more.
-    private const float MayBeCovered = 0.45f;
+    // The part of what is shown that the pup may stand before, as a long vehicle's box has much air in it, and the part of the joke for which
+    // it may hide more.
+    private const float MayBeCovered = 0.6f;
     private const float MayHideIt = 0.5f;
     private const string Hides = "the pup stands before it";
 
@@ -86,8 +87,9 @@ public sealed class ThingsSeenTests : TownInside
     // What a pup pushes or catches is behind it for a while, and of the sign it hides the post: the gulls are above.
     private static readonly string[] s_pushed = ["Log", "Melon", "NoGulls"];
 
-    // Tiles with houses on their northern side, round which the pup has to go first.
-    private static readonly string[] s_closedInNorth = ["Middle", "Right"];
+    // Tiles with houses on their northern side, round which the pup has to go first, and a cushion before the mouth of the sock, which swallows
+    // whoever stands there.
+    private static readonly (string Thing, string Side)[] s_closed = [("Middle", "north"), ("Right", "north"), ("MeadowCushion", "south")];
 
     private static readonly (string Name, Vector3 Way)[] s_sides = [("south", Vector3.Back), ("west", Vector3.Left), ("north", Vector3.Forward), ("east", Vector3.Right)];
 
@@ -141,7 +143,7 @@ public sealed class ThingsSeenTests : TownInside
                     && thing.WorldObjectTouchReceiver is { IsHandlingTouch: true } && thing.GetController<TreatController>() is null
                     && (only?.Contains(thing.SceneObject.Name) ?? !s_choices.Concat(s_rides).Contains(thing.SceneObject.Name)) && touched.Add(thing))
                 {
-                    foreach (var side in s_sides.Where(side => side.Name != "north" || !s_closedInNorth.Contains(thing.SceneObject.Name)))
+                    foreach (var side in s_sides.Where(side => !s_closed.Contains((thing.SceneObject.Name, side.Name))))
                     {
                         Touch(thing, side.Name, side.Way);
                     }
