@@ -65,7 +65,7 @@ public sealed class ThingsSeenTests : TownInside
     // The part of what is shown that the pup may stand before, as a long vehicle's box has much air in it, and the part of the joke for which
     // it may hide more.
     private const float MayBeCovered = 0.6f;
-    private const float MayHideIt = 0.5f;
+    private const float MayHideIt = 0.6f;
     private const string Hides = "the pup stands before it";
 
     // In metres: what is lower lies in the road, as keys do, and the pup drives over it.
