@@ -180,6 +180,22 @@ public sealed class ZARQAudioManagerTests : GameTest
     }
 
     [Fact]
+    public void A_thing_that_is_there_again_is_heard_again()
+    {
+        MakeSounds(("Hum", 3));
+        Write("Hive.template.json", """
+            { "components": ["WorldObject", "WorldObjectContext", { "type": "LoopAudioBehaviour", "AudioID": "Bees", "LoopAudio": "Hum", "PlayOnInitialize": true }] }
+            """);
+        var hive = Instantiate(Resources.Load<SceneObject>("Hive"));
+        hive.GetComponent<LoopAudioBehaviour>().Initialize(hive.GetComponent<WorldObjectContext>());
+        foreach (var isThere in new[] { true, false, true })
+        {
+            hive.SetActive(isThere);
+            Assert.Equal(isThere, _sounds.IsLooping3DSFXPlaying("Bees", hive));
+        }
+    }
+
+    [Fact]
     public void A_motor_changes_its_sound()
     {
         MakeSounds(("Idle", 1), ("Go", 1));

@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.Linq;
 using System.Threading;
@@ -5,7 +6,9 @@ using Engine;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Audio;
 using Roded.Saving;
+using ZARQ.Audio;
 using ZARQ.Services;
 using ZARQ.Services.Core;
 using ZARQ.WorldMap;
@@ -53,6 +56,29 @@ public sealed class SandboxAreaServiceTests : GameTest
         Go(26);
         Assert.Equal("Beach MainStreet", Loaded);
         Assert.Equal("None to Spirehold, Spirehold loads, all there, MainStreet loads, all there, Spirehold to MainStreet, Spirehold goes, all there, Beach loads, all there", string.Join(", ", _told));
+    }
+
+    /// <summary>Tunes may still have to be downloaded.</summary>
+    [Fact]
+    public void A_tune_that_comes_late_is_not_played_in_the_next_area()
+    {
+        Write("Audio/Music/ZARQ_Music_Sandbox.silence", "5");
+        var download = new Download();
+        Open();
+        var sounds = Make<PlaceSoundService>("Sounds");
+        sounds.Initialize();
+        Go(0);
+        Loading.Bringer = download;
+        Go(12);
+        Go(0);
+        Write("Audio/Music/ZARQ_Music_MainStreet.silence", "5");
+        download.End(null);
+        Frames(5);
+        Assert.Equal("ZARQ_Music_Sandbox", AudioManager.Instance.PlayingMusicClipName);
+        // Where the pup stays it is heard.
+        Go(12);
+        Assert.Equal("ZARQ_Music_MainStreet", AudioManager.Instance.PlayingMusicClipName);
+        sounds.Dispose();
     }
 
     [Fact]
@@ -266,6 +292,17 @@ public sealed class SandboxAreaServiceTests : GameTest
             _areas.ManualUpdateAreasAroundPosition(new Vector3(x, 3, 0), false);
             _areas.UpdateService(1 / 60f);
             Frames(1);
+        }
+    }
+
+    private sealed class Download : IContentBringer
+    {
+        public Action<string> End { get; private set; }
+
+        public bool TryBring(string key, Action<float> progressed, Action<string> ended)
+        {
+            End = ended;
+            return true;
         }
     }
 
