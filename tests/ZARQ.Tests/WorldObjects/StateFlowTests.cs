@@ -1,4 +1,6 @@
+using System.Collections.Generic;
 using System.Linq;
+using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Tests.WorldObjects;
@@ -119,5 +121,24 @@ public sealed class StateFlowTests : WorldObjectTest
         Frames(1);
         Assert.Equal((!goes, !wallGoes), (Alive(thing), Alive(wall)));
         Assert.Equal(!goes, Service.WorldObjects.Count > 0);
+    }
+
+    [Fact]
+    public void A_scene_to_watch_is_over_when_its_thing_goes_in_the_middle()
+    {
+        var told = new List<(CutsceneGameEvent.eCutsceneState, string)>();
+        void Note(CutsceneGameEvent scene) => told.Add((scene.Data.State, scene.Data.TelemetryName));
+        GameEventDispatcher.AddEventHandler<CutsceneGameEvent>(Note);
+        var kite = Place("""
+            {
+              "components": [{ "type": "WorldObjectData", "TelemetryName": "kite" }],
+              "states": [{ "name": "Flies", "do": [
+                "SandboxCutsceneEventBehaviour", { "type": "SandboxCutsceneEventBehaviour", "TriggerOnActivate": false, "TriggerOnDeactivate": true, "EventType": "END" }] }]
+            }
+            """);
+        DestroyNow(kite.SceneObject);
+        GameEventDispatcher.RemoveEventHandler<CutsceneGameEvent>(Note);
+        Assert.Equal([(CutsceneGameEvent.eCutsceneState.BEGIN, "kite"), (CutsceneGameEvent.eCutsceneState.END, "kite")], told);
+        Assert.Empty(Complaints);
     }
 }

@@ -19,11 +19,19 @@ public class SandboxCutsceneEventBehaviour : StateTriggeredBehavior
     [Authored]
     protected string m_CutsceneDetail = "activity_2d_intro";
 
+    // Still wanted when the thing goes in the middle of its scene: whoever has hidden for that comes back.
+    private WorldObjectData m_WOData;
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        m_WOData = m_UseThisWoData ? CurrentWorldObject?.WorldObjectData : m_OverrideWOData;
+    }
+
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        var data = m_UseThisWoData ? CurrentWorldObject?.WorldObjectData : IfAlive(m_OverrideWOData);
-        if (!Alive(data))
+        if (m_WOData is not { } data)
         {
             Devorni.LogError("WOData must be assigned in order to trigger Cutscene events!", this);
         }
