@@ -170,7 +170,7 @@ public class FirstDayTests
         Assert.True(game.IsActive(Arrow));
         // One mark is enough: no needle on the pup points there as well.
         Assert.False(game.IsActive("DorvoInVehicle/Compass"));
-        game.Tell("place", "DorvoInVehicle", "5,3");
+        game.Tell("place", "DorvoInVehicle", "4,1.3");
         game.Run(2);
         Assert.False(game.IsActive(Arrow));
         game.Quit();
