@@ -4,6 +4,7 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
+using Roded.Audio;
 using ZARQ.Services;
 using ZARQ.WorldObjects;
 
@@ -55,6 +56,20 @@ public sealed class ShortWordsTests : WorldObjectTest
         kettle.Context.OnTouchBegan();
         Assert.Equal("Heats", State());
         Assert.Empty(Complaints);
+    }
+
+    /// <summary>Of two racers side by side the second one comes a moment later.</summary>
+    [Fact]
+    public void The_sounds_of_a_joke_are_heard_once_whoever_else_comes()
+    {
+        Write("Audio/SFX/Quack.silence", "1");
+        var audio = AudioManager.Instance;
+        Frames(1);
+        var duck = Place("""{ "states": [{ "name": "Hops", "sounds": [[0.1, "Quack"]] }] }""");
+        Turn(0.2f);
+        duck.Context.OnWithinZone(null);
+        Turn(0.2f);
+        Assert.Single(audio.SFXAudioSourceList, static source => source.IsPlaying);
     }
 
     [Fact]

@@ -26,6 +26,10 @@ public class PlaySFXBehaviour : WorldObjectBehavior
     [Authored]
     protected ZARQAudioManager.sSFXTrigger[] m_TimedSFXs = [];
 
+    /// <summary>Whoever comes into the zone begins them anew. Off, they stay in time with what is seen meanwhile.</summary>
+    [Authored]
+    private bool m_RestartsWithinZone = true;
+
     /// <summary>Each time one of these sounds plays, by chance.</summary>
     [Authored]
     protected List<string> m_RandomSFXs = [];
@@ -179,7 +183,10 @@ public class PlaySFXBehaviour : WorldObjectBehavior
         {
             PlayLoopingSFX();
         }
-        RestartTimedSFXs();
+        if (m_RestartsWithinZone)
+        {
+            RestartTimedSFXs();
+        }
     }
 
     public override void OnZoneUpdate(ZoneDetectionCasterController caster)
