@@ -81,7 +81,7 @@ public sealed class SettingsConfiguration : FilterableConfiguration
     private string _facebookUrl = "";
     private string _youtubeUrl = "";
 
-    /// <summary>Resets the game; without it there is no such button.</summary>
+    /// <summary>Resets the game; without it there is no such button. Ours sets none: a child's progress can't be lost by a touch.</summary>
     public static ResetHandler ResetHandler { get; set; }
 
     /// <summary>Sections that the game itself leaves out.</summary>
