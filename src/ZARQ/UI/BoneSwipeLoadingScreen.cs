@@ -2,11 +2,13 @@ using System.Collections.Generic;
 using Engine.Objects;
 using Engine.Screen;
 using Roded.Audio;
+using Roded.Sprites;
 using ZARQ.Characters;
+using ZARQ.Worlds;
 
 namespace ZARQ.GameScene;
 
-/// <summary>Swipes over the picture in the colours of the pup that is being played.</summary>
+/// <summary>Swipes over the picture in the colours of the pup that is being played, with its face.</summary>
 public class BoneSwipeLoadingScreen : AnimationLoadingScreen
 {
     private const string TransitionSound = "ZARQ_UI_Transition";
@@ -17,20 +19,25 @@ public class BoneSwipeLoadingScreen : AnimationLoadingScreen
     [Authored]
     private CharacterUIDefinition m_Colours;
 
+    [Authored]
+    private RodedSprite _face;
+
     /// <summary>One sound for each coming and each going, however often they are asked for.</summary>
     [Authored]
     private bool m_PlayNextSFXOnShow = true;
 
-    /// <summary>The pup whose colours the next screen has.</summary>
+    /// <summary>The pup whose colours and face the next screen has.</summary>
     public static CharacterName CurrentCharacter { get; set; } = CharacterName.DORVO;
 
     protected override void StartShowSequence()
     {
+        var pup = CurrentCharacter == CharacterName.NONE ? CharacterName.DORVO : CurrentCharacter;
         if (Alive(m_Colours))
         {
-            var color = m_Colours.GetBaseColor(CurrentCharacter == CharacterName.NONE ? CharacterName.DORVO : CurrentCharacter);
+            var color = m_Colours.GetBaseColor(pup);
             m_Backgrounds.ForEach(background => background.Color = color);
         }
+        IfAlive(_face)?.SwitchSprite(GameConstants.GetColourName(pup) + "_Up");
         PlaySound(isComing: true);
         base.StartShowSequence();
     }

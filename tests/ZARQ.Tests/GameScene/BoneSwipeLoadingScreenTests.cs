@@ -4,6 +4,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Screen;
 using Engine.Sound;
+using Roded.Sprites;
 using ZARQ.Characters;
 using ZARQ.GameScene;
 
@@ -55,18 +56,25 @@ public sealed class BoneSwipeLoadingScreenTests : GameTest
     }
 
     [Theory]
-    [InlineData(CharacterName.DINO_SAURIN, "#ff9d6b")]
-    [InlineData(CharacterName.DINO_TAMBLO, "#e8542f")]
-    [InlineData(CharacterName.NONE, "#1fa79b")]
-    public void It_has_the_colour_of_whoever_is_played(CharacterName pup, string color)
+    [InlineData(CharacterName.DINO_SAURIN, "#ff9d6b", "DinoSaurin_Up")]
+    [InlineData(CharacterName.DINO_TAMBLO, "#e8542f", "Tamblo_Up")]
+    [InlineData(CharacterName.NONE, "#1fa79b", "Dorvo_Up")]
+    public void It_has_the_colour_and_the_face_of_whoever_is_played(CharacterName pup, string color, string face)
     {
         Write("Colours.asset.json", """
             { "type": "CharacterUIDefinition", "m_CharacterUIDatas": [{ "m_CharacterName": "DORVO", "m_BaseColor": "#1fa79b" }, { "m_CharacterName": "TAMBLO", "m_BaseColor": "#e8542f" }, { "m_CharacterName": "DINO_SAURIN", "m_BaseColor": "#ff9d6b" }] }
             """);
-        Write("Swipe.template.json", """{ "rect": {}, "components": ["Image", { "type": "BoneSwipeLoadingScreen", "m_Backgrounds": ["."], "m_Colours": "Colours" }] }""");
+        Write("Pups.template.json", """{ "components": [{ "type": "RodedSpriteAtlasData", "_sprites": ["Lirra_Up", "Dorvo_Up", "Tamblo_Up", "DinoSaurin_Up"] }] }""");
+        Write("Swipe.template.json", """
+            {
+              "rect": {}, "components": ["Image", { "type": "BoneSwipeLoadingScreen", "m_Backgrounds": ["."], "m_Colours": "Colours", "_face": "Face" }],
+              "children": [{ "name": "Face", "components": [{ "type": "RodedSprite", "AtlasData": "res:Pups" }] }]
+            }
+            """);
         var swipe = Instantiate(Resources.Load<SceneObject>("Swipe"));
         BoneSwipeLoadingScreen.CurrentCharacter = pup;
         swipe.GetComponent<BoneSwipeLoadingScreen>().Show(null, null);
         Assert.Equal(Color.TryParse(color, out var wanted) ? wanted : default, swipe.GetComponent<Image>().Color);
+        Assert.Equal(face, swipe.GetComponentInChildren<RodedSprite>().CurrentSprite);
     }
 }
