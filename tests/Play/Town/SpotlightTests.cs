@@ -56,6 +56,22 @@ public class SpotlightTests
     }
 
     [Fact]
+    public void What_lies_behind_a_broken_bench_stays_while_its_seat_is_fetched()
+    {
+        using var game = Player.Start("--at", "SquareBench");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "14,2");
+        game.Run(1);
+        game.Tap("SquareBenchPart");
+        for (var i = 0; i < 8; i++)
+        {
+            game.Run(0.2f);
+            Assert.True(game.Sees("BirdHouses"));
+        }
+        game.Quit();
+    }
+
+    [Fact]
     public void What_is_worked_at_stays_in_the_picture_when_the_pup_is_touched_meanwhile()
     {
         using var game = Player.StartAt("RoofHouse");

@@ -146,7 +146,8 @@ public sealed class Spotlight
         if (thing != _thing)
         {
             _thing = thing;
-            var shown = FindGroup(thing.Transform);
+            // What the pup takes along is shown alone: the broken thing that lacks it may be far off, and whatever lies between would fade.
+            var shown = Alive(thing.Context?.GetCurrentStateBehaviour<WorldObjectPickupBehaviour>()) ? thing.Transform : FindGroup(thing.Transform);
             if (_seen?.Thing != shown)
             {
                 _seen = new SeenThing(shown);
