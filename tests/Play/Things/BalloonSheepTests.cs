@@ -45,4 +45,13 @@ public class BalloonSheepTests
         Assert.Equal("Hangs3", game.StateOf("BalloonSheep"));
         game.Quit();
     }
+
+    [Fact]
+    public void She_gives_way_when_she_would_hang_before_the_pup_on_the_road()
+    {
+        using var game = Player.ComeTo("138.4,-124");
+        game.Run(2);
+        Assert.True(game.Sees("DorvoInVehicle") && !game.Sees("BalloonSheep/Lift/Looks"));
+        game.Quit();
+    }
 }
