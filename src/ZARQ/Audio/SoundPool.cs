@@ -12,7 +12,6 @@ namespace ZARQ.Audio;
 /// their parent.
 /// </summary>
 /// <param name="fullMessage">{0} stands for the number of copies.</param>
-/// <param name="fullMessage">{0} stands for how many there are.</param>
 internal sealed class SoundPool<T>(string template, string fullMessage) : IEnumerable<T> where T : SceneComponent
 {
     private readonly List<T> m_Handlers = [];
