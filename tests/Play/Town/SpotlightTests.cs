@@ -31,6 +31,22 @@ public class SpotlightTests
         }
     }
 
+    [Fact]
+    public void A_thing_shows_us_its_face_wherever_the_camera_looked_before()
+    {
+        const string Camera = "SandboxCameraService.Spotlight.Camera.";
+        using var game = Player.Start("--at", "CafeToaster");
+        game.Run(3);
+        game.Tell("place", "DorvoInVehicle", "94.8,-60.5", "0");
+        game.Run(1);
+        // The last thing was seen from the west.
+        game.Tell("set", "Cameras", Camera + "_wantedSide", "90");
+        game.Tap("CafeToaster");
+        game.Run(4);
+        Assert.InRange(game.Read<float>("Cameras", Camera + "Away.Z"), -1, -0.7f);
+        game.Quit();
+    }
+
     [Theory]
     [InlineData("SurpriseBox", "MeadowChameleon")]
     [InlineData("MeadowLantern", "CountingCow")]

@@ -129,6 +129,10 @@ public sealed class Spotlight
     [AliveOrNull]
     private static Character Pup => Locator.Get<CharacterService>()?.CurrentCharacter;
 
+    // The camera looks at a new thing from the south, where its face is, unless something hides it from there. From where it looked at the last one
+    // doesn't matter.
+    private Vector3 ToCamera => Camera.Shot?.ShowsSame(_shot) == true ? Camera.Away : Vector3.Back;
+
     /// <summary>Shows a thing that was touched. While the pup works on another thing, that stays in the picture: small fingers often miss a button.</summary>
     /// <param name="comes">Whether the thing has called the pup itself.</param>
     public void Show(WorldObject thing, bool comes)
@@ -277,7 +281,7 @@ public sealed class Spotlight
     private bool SendBeside(Character pup)
     {
         if (pup.IsCharacterBusy || Locator.Get<TouchNavigationService>() is not { IsNavigationEnabled: true } || !_seen.Measure(out var box)
-            || PlaceBeside.Find(pup, box, Camera.Away) is not { } place)
+            || PlaceBeside.Find(pup, box, ToCamera) is not { } place)
         {
             return false;
         }
