@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using Engine.Frame;
 using Engine.Objects;
 using Engine.Screen;
 using Roded.Audio;
@@ -47,6 +48,9 @@ public class BoneSwipeLoadingScreen : AnimationLoadingScreen
         base.StartHideSequence();
         PlaySound(isComing: false);
     }
+
+    [StartHook(StartMoment.BeforeFirstScene)]
+    private static void Forget() => CurrentCharacter = CharacterName.DORVO;
 
     private void PlaySound(bool isComing)
     {
