@@ -47,7 +47,7 @@ public class BalloonSheepTests
     }
 
     [Fact]
-    public void She_gives_way_when_she_would_hang_before_the_pup_on_the_road()
+    public void She_doesnt_hang_before_whoever_drives_by_on_the_road()
     {
         using var game = Player.ComeTo("138.4,-124");
         game.Run(2);
