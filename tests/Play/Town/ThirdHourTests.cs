@@ -6,7 +6,7 @@ namespace Play;
 /// <summary>The finds of a child that has played for two hours already, and goes wherever it likes.</summary>
 public class ThirdHourTests
 {
-    /// <summary>HOURS_MINUTES=180 begins with nothing known and plays for three hours, in six minutes; HOURS_SEED=2 plays otherwise.</summary>
+    /// <summary>HOURS_MINUTES=180 begins with nothing known and plays for three hours, in six minutes; HOURS_SEED=2 plays otherwise, HOURS_PACE=10 on a slow machine.</summary>
     [Fact]
     public void A_child_that_only_taps_finds_something_new_every_ten_minutes_and_keeps_what_it_has_earned()
     {
@@ -14,7 +14,7 @@ public class ThirdHourTests
         var minutes = WildPlayer.Setting("HOURS_MINUTES", 20);
         using var game = Player.Start("--day", "2026-05-03");
         Towns.Enter(game);
-        game.Tell("pace", "30");
+        game.Tell("pace", $"{WildPlayer.Setting("HOURS_PACE", 30)}");
         var child = new CuriousChild(game, WildPlayer.Setting("HOURS_SEED", 1));
         if (minutes < ThirdHour)
         {
