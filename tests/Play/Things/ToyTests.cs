@@ -78,7 +78,7 @@ public class ToyTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(3);
-        foreach (var (thing, before) in new[] { ("Houses/FlowerBed#2", "8,4"), ("Houses/Barrels", "-11,15") })
+        foreach (var (thing, before) in new[] { ("Houses/FlowerBed", "8,4"), ("Houses/Barrels", "-11,15") })
         {
             game.Tell("place", "DorvoInVehicle", before);
             game.Run(3);

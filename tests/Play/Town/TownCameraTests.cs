@@ -73,14 +73,14 @@ public sealed class TownCameraTests : TownInside
             }
             Drive(start with { Z = road }, 12);
             Drive(start, 4);
-            // Trampolines would throw the pup onto roofs.
-            foreach (var trampoline in FindAll<WorldObject>().Where(static thing => thing.SceneObject.Name is "RoofJump" or "RoofTrail"))
-            {
-                Life.Destroy(trampoline.SceneObject);
-            }
             foreach (var house in FindHouses(start, east))
             {
                 houses++;
+                // Trampolines and the cable line would take the pup onto roofs. Those of the next area come while it drives.
+                foreach (var lift in FindAll<WorldObject>().Where(static thing => thing.SceneObject.Name is "RoofJump" or "RoofTrail" or "BackyardLine"))
+                {
+                    Life.Destroy(lift.SceneObject);
+                }
                 foreach (var (x, z) in new[] { (-1, -1), (-1, 1), (1, 1), (1, -1) })
                 {
                     Drive(new Vector3(house.Center.X + (house.Extents.X + 1.6f) * x, 0, house.Center.Z + (house.Extents.Z + 2.5f) * z), 3);
