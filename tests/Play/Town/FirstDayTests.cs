@@ -299,7 +299,7 @@ public class FirstDayTests
             game.Quit();
         });
 
-    /// <summary>For 20 s nothing moves without a touch, but the child must be told or shown what to do.</summary>
+    /// <summary>For 20 s nothing moves without a touch, but the child must be told or shown what to do, and nothing else.</summary>
     private static void CheckRest(Player game, string step)
     {
         var isHelped = false;
@@ -313,6 +313,7 @@ public class FirstDayTests
             isHelped |= game.Read<bool>("VoiceoverManager", "VoiceoverManager.IsPlaying") || (game.Exists(GiftHand) && game.IsActive(GiftHand));
         }
         Assert.True(isHelped, $"Nobody says what to do at {step}.");
+        Assert.False(game.Read<bool>("Hints", "HintService._idleHand._hasShown"), $"The hand for those who have nothing to do comes at {step}.");
 
         (Vector3, Vector3) Look() => (game.PlaceOf("Town/Cameras/Camera"), game.PlaceOfPup());
     }

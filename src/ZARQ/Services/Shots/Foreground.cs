@@ -66,11 +66,11 @@ public sealed class Foreground
     private bool _isJob;
     private float _sinceLook;
 
+    // Whether anything that is shown lies in the picture.
+    private bool _isShot;
+
     /// <summary>The faders of all things that are in the way now.</summary>
     public HashSet<OcclusionFader> GivesWay { get; } = [];
-
-    /// <summary>Whether anything that is shown lies in the picture.</summary>
-    public bool IsShot { get; private set; }
 
     public void Update(SandboxCameraService cameras, Character pup, float deltaTime)
     {
@@ -97,7 +97,7 @@ public sealed class Foreground
                 _shown.RemoveAt(i);
             }
         }
-        IsShot = _shown.Count > 0;
+        _isShot = _shown.Count > 0;
         _sincePlay = spotlight.IsThingAtWork ? 0 : _sincePlay + deltaTime;
         _sinceLook += deltaTime;
         if (_sinceLook >= SecondsBetweenLooks)
@@ -107,7 +107,7 @@ public sealed class Foreground
         }
 
         _pupStands = Alive(pup) && (pup.CurrentStateID == eCharacterStateID.IDLE || pup.Carried.IsHeld) ? _pupStands + deltaTime : 0;
-        if (!IsShot && _pupStands > SecondsToStand)
+        if (!_isShot && _pupStands > SecondsToStand)
         {
             Show(ref _pup, pup.Transform);
         }
@@ -119,7 +119,7 @@ public sealed class Foreground
         GivesWay.Clear();
         _neighbours.Clear();
         _plants.End();
-        IsShot = false;
+        _isShot = false;
     }
 
     private void Show(ref SeenThing seen, Transform thing)
@@ -137,7 +137,7 @@ public sealed class Foreground
         {
             neighbour.IsNear = neighbour.IsInTheWay = false;
         }
-        if (IsShot && _sincePlay < ShowsAllAfter)
+        if (_isShot && _sincePlay < ShowsAllAfter)
         {
             FindWhatBelongsToIt(spotlight, pup);
             FindWhatIsInTheWay(view);
@@ -145,7 +145,7 @@ public sealed class Foreground
         GivesWay.Clear();
         foreach (var (thing, neighbour) in _neighbours)
         {
-            neighbour.Looks = neighbour.IsInTheWay ? Math.Min(neighbour.Looks + 1, GivesWayAfter + ComesBackAfter) : IsShot ? Math.Max(neighbour.Looks - 1, 0) : 0;
+            neighbour.Looks = neighbour.IsInTheWay ? Math.Min(neighbour.Looks + 1, GivesWayAfter + ComesBackAfter) : _isShot ? Math.Max(neighbour.Looks - 1, 0) : 0;
             if (!Alive(thing) || (neighbour.Looks <= 0 && !neighbour.IsNear))
             {
                 _neighbours.Remove(thing);
