@@ -85,7 +85,30 @@ public class ContestTests
         game.Run(1);
         Assert.True(game.PlaceOf("GrumoTugs(Clone)/Pup/Hips").Y < 0.5f);
         game.WaitForState("TugTank", "IdleState", seconds: 12);
-        Assert.True(game.DrivesOn());
+        if (tapsPerSecond == 2)
+        {
+            Assert.True(game.DrivesOn());
+        }
+        else
+        {
+            // The pup stands where the game begins.
+            game.Tap("TugTank");
+            game.WaitForState("TugTank", "Boasts", seconds: 4);
+        }
+        game.Quit();
+    }
+
+    [Theory]
+    [InlineData("AppleDive", 1)]
+    [InlineData("BellyRing", 0.5f)]
+    [InlineData("QuillanStall", 1)]
+    public void Who_touches_a_game_again_on_the_way_there_gets_into_it(string thing, float seconds)
+    {
+        using var game = Player.StartAt(thing);
+        game.Tap(thing);
+        game.Run(seconds);
+        game.Tap(thing);
+        game.WaitForState(thing, "Boasts", seconds: 8);
         game.Quit();
     }
 

@@ -144,6 +144,8 @@ public sealed class Spotlight
         {
             return;
         }
+        // Small fingers touch a thing again while the pup is on its way there.
+        comes |= thing == _thing && _isPupComing && !_isSentBeside;
         (_rests, _still, _jokeLasts, _pupPlace, _wasPupTaken, _wayLeft) = (0, 0, 0, pup.Transform.Position, false, float.PositiveInfinity);
         _done = _isOver ? null : _done;
         (_hasPaid, _hasBeenSeen, _restsPaid) = (false, false, 0);
