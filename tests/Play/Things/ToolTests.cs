@@ -159,6 +159,23 @@ public class ToolTests
         }
     }
 
+    [Theory]
+    // Tamblo has only just come for it.
+    [InlineData(0.6f)]
+    [InlineData(1.2f)]
+    public void Who_touches_a_job_again_on_the_way_there_drives_on_to_it(float seconds)
+    {
+        using var game = Player.StartAt("SneezyBed");
+        game.Tap("SneezyBed");
+        game.Run(seconds);
+        game.Tap("SneezyBed");
+        game.Run(1);
+        // No pup leaps to its work.
+        Assert.Equal("Thirsts", game.StateOf("SneezyBed"));
+        game.WaitForState("SneezyBed", "IsWatered", seconds: 8);
+        game.Quit();
+    }
+
     [Fact]
     public void Water_comes_out_of_the_cannon_and_more_of_it_with_every_tap()
     {

@@ -26,9 +26,10 @@ public class CharacterInteractionState : CharacterActivityState
             return;
         }
         FreeHands();
-        // A pup that has gone there, and changed its form if need be, is as near as it can get.
+        // A pup that has gone there, and changed its form if need be, is as near as it can get. One that is called again on its way there isn't.
         var previous = CurrentCharacterContext.PreviousStateId;
-        var hasGone = previous == eCharacterStateID.MOVE_TO_TARGET.Value || previous == eCharacterStateID.PUP_TO_GROUND.Value || previous == eCharacterStateID.PUP_TO_VEHICLE.Value;
+        var hasGone = CurrentCharacterContext.TriggeredStateChangeFromQueue
+            && (previous == eCharacterStateID.MOVE_TO_TARGET.Value || previous == eCharacterStateID.PUP_TO_GROUND.Value || previous == eCharacterStateID.PUP_TO_VEHICLE.Value);
         var distance = Alive(interaction.CharacterAnchor) ? Vector3.Distance(character.Transform.Position, interaction.CharacterAnchor.Position) : 0;
         if (hasGone && distance > OUT_OF_REACH)
         {
