@@ -21,6 +21,7 @@ public static unsafe class AudioOutput
     private static bool s_hasFailed;
     private static int s_frequency;
 
+    // The system's sound is in use, even while there is no device.
     private static bool s_isOn;
 
     // When a sound device was looked for last, and how long not to do it again, in milliseconds.

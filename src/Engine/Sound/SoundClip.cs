@@ -33,7 +33,7 @@ public sealed class SoundClip : EngineObject, ILargeAsset
     /// <summary>How much is read at a time, in seconds: little enough for the next part to be ready in time.</summary>
     private const float HandLength = 2;
 
-    // Those with room for their samples, for developers.
+    // All clips that have memory for their samples, which developers can watch.
     private static readonly ConditionalWeakTable<SoundClip, object?> s_prepared = [];
 
     // The samples of all channels together.
