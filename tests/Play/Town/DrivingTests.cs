@@ -95,6 +95,29 @@ public sealed class DrivingTests : TownInside
         Assert.True(Vector3.Distance(end, Pup.Transform.Position) < 1.2f, $"On its way of {length} m to {end} it is at {Pup.Transform.Position}.");
     }
 
+    // A pup that can't reach its place beside a scene stops before it, and hides it.
+    [Theory]
+    [InlineData(Location.Saurvale_Hub, Location.Saurvale_Swamp, Location.Saurvale_Volcano, Location.Saurvale_Waterfall)]
+    [InlineData(Location.GrandholmCastle)]
+    public void It_comes_to_its_places_beside_the_scenes_of_other_worlds(params Location[] areas)
+    {
+        Start();
+        foreach (var area in areas)
+        {
+            Assert.True(TravelTo(area));
+            Run(3);
+            var agent = Pup.GetCharacterController<NavigationController>().Agent;
+            var places = FindAll<WorldObject>().SelectMany(static thing => new[] { thing.Transform.Find("ToEast"), thing.Transform.Find("ToWest") })
+                .OfType<Transform>().Where(place => Alive(place) && Vector3.Distance(place.Position, Pup.Transform.Position) < 50).ToArray();
+            Assert.NotEmpty(places);
+            foreach (var place in places)
+            {
+                agent.Probe(place.Position, out var end, out _);
+                Assert.True(Vector3.Distance(end with { Y = 0 }, place.Position with { Y = 0 }) < 2, $"Instead of {place.Parent?.SceneObject.Name}/{place.SceneObject.Name} at {place.Position} it comes to {end}.");
+            }
+        }
+    }
+
     [Fact]
     public void A_pup_that_rolls_on_into_the_garden_does_not_come_back_when_another_has_taken_over()
     {
