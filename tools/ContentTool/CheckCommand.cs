@@ -4,6 +4,7 @@ using System.IO;
 using System.Linq;
 using System.Text.RegularExpressions;
 using ContentTool.Sculpting;
+using ContentTool.Sounds;
 using Engine;
 using Engine.Assets;
 using Engine.Content;
@@ -22,9 +23,11 @@ namespace ContentTool;
 /// </summary>
 internal sealed partial class CheckCommand : Command
 {
+    /// <summary>What those are told who have not run "tools/content build" yet.</summary>
+    public const string NotBuilt = "Much of the content isn't made yet: run tools/content build first.";
+
     private const int FilesAtOnce = 250;
     private const int MostNotMade = 20;
-    private const string NotBuilt = "Much of the content isn't made yet: run tools/content build first.";
 
     // Files that name pages which open in the player's browser.
     private static readonly string[] s_filesWithPages = ["Configs/Settings.json", "Configs/RateThisApp.json", "Configs/LegalPopup.json"];
@@ -415,6 +418,7 @@ internal sealed partial class CheckCommand : Command
         var rows = new Regex($"^(?:{string.Join('|', named.Where(static name => Regex.IsMatch(name, @"^[\w/]{4,}(_|(?<=/\w+/)|\{\w+\}[\w/{}]*)$")).Select(static name => Regex.Replace(name, @"\{\w+\}|$", @"\w*")))})$");
         static IEnumerable<string> Endings(string path) => Enumerable.Range(0, path.Length).Where(at => path[at] == '/').Select(at => path[(at + 1)..]);
         bool IsNamed(string name) => named.Contains(name) || rows.IsMatch(name);
+        var made = FindMadeSounds(content, output);
         // A file that ends in ".sprite" describes the picture beside it.
         foreach (var path in ContentFiles.All.Select(static entry => entry.Path)
             .Where(static path => !path.EndsWith(".sprite", StringComparison.Ordinal)).Distinct().Order(StringComparer.Ordinal))
@@ -422,6 +426,16 @@ internal sealed partial class CheckCommand : Command
             // Scenes in Tryout are opened by name: ./play --scene Lineup.
             if (path.StartsWith("Tryout/", StringComparison.Ordinal) && ContentFiles.Find(path).Any(static entry => entry.Ending == SceneFileReader.Ending))
             {
+                continue;
+            }
+            // All folders of sounds are named. A sound stays when its recipe has gone; NeverSaid looks after the voices.
+            if (path.StartsWith("Audio/", StringComparison.Ordinal) && !path.StartsWith(AudioManager.DefaultVOPath, StringComparison.Ordinal))
+            {
+                var sound = path[(path.LastIndexOf('/') + 1)..];
+                if (made?.Contains(sound) == false && !IsNamed(sound))
+                {
+                    output.WriteLine($"nobody names {path}");
+                }
                 continue;
             }
             var folders = path.Split('/').SkipLast(1).Aggregate((IEnumerable<string>)[], static (list, part) => list.Append(list.LastOrDefault() is { } above ? above + "/" + part : part));
@@ -447,6 +461,24 @@ internal sealed partial class CheckCommand : Command
         foreach (var line in said)
         {
             output.WriteLine($"Unsaid.txt excuses {line}, which is said by now or gone");
+        }
+    }
+
+    // The sounds that have a recipe, or null if one can't be read.
+    private static HashSet<string>? FindMadeSounds(string content, TextWriter output)
+    {
+        if (!File.Exists(Path.Combine(content, Recipes.Folder, "Instruments.json")))
+        {
+            return [];
+        }
+        try
+        {
+            return [.. new SoundsCommand().Find(content).Select(static sound => sound.Name)];
+        }
+        catch (ContentException exception)
+        {
+            output.WriteLine(exception.Message);
+            return null;
         }
     }
 

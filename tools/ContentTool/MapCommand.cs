@@ -36,6 +36,12 @@ internal sealed class MapCommand : Command
             output.WriteLine(Summary);
             return 2;
         }
+        // Without models nothing takes any ground, and all of it would look free.
+        if (!WorldMaker.HasMade(content))
+        {
+            output.WriteLine(CheckCommand.NotBuilt);
+            return 1;
+        }
         var code = 0;
         QuietEngine.Run(content, () => code = Draw(content, area, output));
         return code;

@@ -74,6 +74,8 @@ public sealed class ContentCommandTests : IDisposable
         // A game with worlds needn't even look at one thing.
         Write("Worlds/Worlds.template.json", "{}");
         Assert.Equal([NotBuilt], Run(new CheckCommand(), "Nest1").Lines);
+        // On a map all ground would look free.
+        Assert.Equal([NotBuilt], Run(new MapCommand(), "Garden").Lines);
     }
 
     [Fact]
@@ -195,6 +197,19 @@ public sealed class ContentCommandTests : IDisposable
         var (code, lines) = Run(new CheckCommand(), "--unused");
         Assert.Equal(0, code);
         Assert.Equal(["nobody names Start", "nobody names Things/Left"], lines.Where(static line => line.StartsWith("nobody names ", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void Check_names_the_sounds_that_lost_their_recipe_though_code_names_their_folder()
+    {
+        Directory.CreateDirectory(Path.Combine(_project, "src"));
+        File.WriteAllText(Path.Combine(_project, "src", "Sounds.cs"), "const string Folder = \"Audio/SFX/\";");
+        Write("Recipes/Instruments.json", """{ "hen": { "kind": "struck", "modes": [[1, 1, 1]] } }""");
+        Write("Farm/Hen.sounds.json", """{ "Cluck_{1-2}": [{ "with": "hen", "play": "A4" }] }""");
+        Write("Audio/SFX/Cluck_2.ogg", "");
+        Write("Audio/SFX/Moo.ogg", "");
+        var lines = Run(new CheckCommand(), "--unused").Lines;
+        Assert.Equal(["nobody names Audio/SFX/Moo"], lines.Where(static line => line.StartsWith("nobody names Audio", StringComparison.Ordinal)));
     }
 
     [Fact]
