@@ -161,15 +161,10 @@ internal sealed class WildPlayer(Player game, int seed)
         Assert.True(played.Length == 1, $"One pup can be played: {all}");
         Assert.All(seen, pup => Assert.True(game.PlaceOf(pup).Y is > -0.5f and < 8, all));
         var start = game.PlaceOf(played[0]);
-        // Some way must be open; it isn't always the same. The first touches may hit things that only show what they can do.
-        string[] ways = ["640,120", "200,330", "1080,330", "640,560", "640,10", "250,40"];
-        var moved = ways.Concat(ways).Select(static (place, i) => (place, i)).Any(way =>
+        // Some way must be open; it isn't always the same.
+        var moved = new[] { "640,120", "200,330", "1080,330", "640,560", "640,10", "250,40", "1000,100" }.Any(place =>
         {
-            if (way.i == ways.Length)
-            {
-                game.Run(6);
-            }
-            game.Tap(way.place);
+            game.Tap(place);
             game.Run(1.5f);
             // Gone, it has found a minigame.
             return !game.Exists(played[0]) || StateOf(played[0]) != "IDLE" || Vector3.Distance(start, game.PlaceOf(played[0])) > 1;
