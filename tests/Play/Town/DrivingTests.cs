@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 using Engine;
 using Engine.Numbers;
@@ -95,27 +96,34 @@ public sealed class DrivingTests : TownInside
         Assert.True(Vector3.Distance(end, Pup.Transform.Position) < 1.2f, $"On its way of {length} m to {end} it is at {Pup.Transform.Position}.");
     }
 
-    // A pup that can't reach its place beside a scene stops before it, and hides it.
+    // A pup that can't reach its place beside a thing stops before it, and hides it, or stays away.
     [Theory]
+    [InlineData(Location.Spirehold, Location.PetSalon, Location.MainStreet, Location.CityHall, Location.ResidentialStreet, Location.TrainStation, Location.MrQuillansCafe, Location.Beach, Location.HolvosFarm, Location.TolbosMountain)]
     [InlineData(Location.Saurvale_Hub, Location.Saurvale_Swamp, Location.Saurvale_Volcano, Location.Saurvale_Waterfall)]
     [InlineData(Location.GrandholmCastle)]
-    public void It_comes_to_its_places_beside_the_scenes_of_other_worlds(params Location[] areas)
+    public void It_comes_to_its_places_beside_things(params Location[] areas)
     {
         Start();
+        var missed = new SortedSet<string>();
         foreach (var area in areas)
         {
             Assert.True(TravelTo(area));
             Run(3);
             var agent = Pup.GetCharacterController<NavigationController>().Agent;
-            var places = FindAll<WorldObject>().SelectMany(static thing => new[] { thing.Transform.Find("ToEast"), thing.Transform.Find("ToWest") })
-                .OfType<Transform>().Where(place => Alive(place) && Vector3.Distance(place.Position, Pup.Transform.Position) < 50).ToArray();
+            // Roofs are reached by other ways.
+            var places = FindAll<NavigateToNearestPointBehaviour>().SelectMany(static thing => thing.Places).Distinct()
+                .Where(static place => place.Position.Y < 2 && Vector3.Distance(place.Position, Pup.Transform.Position) < 70).ToArray();
             Assert.NotEmpty(places);
             foreach (var place in places)
             {
                 agent.Probe(place.Position, out var end, out _);
-                Assert.True(Vector3.Distance(end with { Y = 0 }, place.Position with { Y = 0 }) < 2, $"Instead of {place.Parent?.SceneObject.Name}/{place.SceneObject.Name} at {place.Position} it comes to {end}.");
+                if (Vector3.Distance(end with { Y = 0 }, place.Position with { Y = 0 }) > 2)
+                {
+                    missed.Add($"Instead of {place.Parent?.SceneObject.Name}/{place.SceneObject.Name} at {place.Position} it comes to {end}.");
+                }
             }
         }
+        Assert.True(missed.Count == 0, string.Join("\n", missed));
     }
 
     [Fact]

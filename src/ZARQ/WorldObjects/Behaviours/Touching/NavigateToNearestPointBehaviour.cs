@@ -20,13 +20,16 @@ public class NavigateToNearestPointBehaviour : NavigateToBehaviour
     [Authored]
     protected List<Transform> m_Positions = [];
 
+    /// <summary>Those that count now.</summary>
+    public IEnumerable<Transform> Places => m_Positions.Where(static place => Alive(place) && place.SceneObject.ActiveInHierarchy);
+
     public override Vector3 NavigateToPosition
     {
         get
         {
             var agent = IfAlive(m_CharacterService)?.CurrentCharacter?.GetCharacterController<NavigationController>()?.Agent;
             var from = IfAlive(m_CharacterService)?.CurrentCharacter?.Transform.Position ?? Transform.Position;
-            var nearest = m_Positions.Where(static place => Alive(place) && place.SceneObject.ActiveInHierarchy).Select(static place => place.Position).DefaultIfEmpty(FindSide(from)).MinBy(place => WayTo(place, from, agent));
+            var nearest = Places.Select(static place => place.Position).DefaultIfEmpty(FindSide(from)).MinBy(place => WayTo(place, from, agent));
             if (Alive(m_NavigationVisualPosition))
             {
                 m_NavigationVisualPosition.Position = nearest;
