@@ -97,14 +97,14 @@ public class CarryingTests
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("101.3,5.5");
-        Bring(game, "OldBoot", "99.7,-14");
+        Bring(game, "OldBoot", "102.1,-12");
         game.Run(1);
         Assert.Equal("Carried", game.StateOf("OldBoot"));
         Assert.Equal("picky-bin-red", game.Read<string>("DorvoInVehicle/Works", "CompassController.CurrentEntityID"));
         game.Tell("place", "DorvoInVehicle", "95.1,-14");
         game.WaitForState("PickyBins/BinRed", "Chews", seconds: 5);
         game.WaitForState("PickyBins/BinRed", "IsFull", seconds: 8);
-        foreach (var (junk, from, bin, to) in new[] { ("FishBone", "106.4,5.2", "BinGreen", "97.4,-14"), ("MessageBottle", "121.8,-13.5", "BinBlue", "99.7,-14") })
+        foreach (var (junk, from, bin, to) in new[] { ("FishBone", "106.4,5.2", "BinGreen", "97.4,-14"), ("MessageBottle", "121.8,-13.5", "BinBlue", "102.1,-12") })
         {
             game.Tell("place", "DorvoInVehicle", from);
             game.Run(3);
@@ -126,7 +126,7 @@ public class CarryingTests
         game.BringPup("91.5,-13");
         var shape = game.Read<string>("KeyOne", "KeyItemController.TreasureChestType");
         string[] chests = ["KeyChests/ChestWest", "KeyChests/ChestEast", "KeyChests/ChestSouth"];
-        string[] places = ["110,2", "137.4,-8.1", "118.6,0.2"];
+        string[] places = ["110,2", "137.4,-8.1", "129.4,-3.6"];
         var right = Array.FindIndex(chests, chest => game.Read<string>(chest, "TreasureChestController.TreasureChestType") == shape);
         var wrong = (right + 1) % 3;
         Bring(game, "KeyOne", places[wrong]);
