@@ -30,7 +30,7 @@ public class FirstHourTests
         ("StreetSign", new(66, 0, -16), "Rests", Push),
         ("StreetHat", new(70, 0, -1), "Trembles", null),
         ("PinkBloom", new(81, 0, -1), "Awake", null),
-        ("PromenadeGrill/Sign", new(107, 0, -2), "PutOut", null),
+        ("PromenadeGrill/Sign", new(104, 0, -2), "PutOut", null),
         ("PromenadeSand", new(99, 0, -4), "Rests", Push),
         ("BeachTurtleNest", new(125, 0, -2), "Runs", null),
         ("BeachBoat", new(117, 0, 6), "Free", Push),
