@@ -126,7 +126,7 @@ public class CarryingTests
         game.BringPup("91.5,-13");
         var shape = game.Read<string>("KeyOne", "KeyItemController.TreasureChestType");
         string[] chests = ["KeyChests/ChestWest", "KeyChests/ChestEast", "KeyChests/ChestSouth"];
-        string[] places = ["110,2", "137.4,-8.1", "129.4,-3.6"];
+        string[] places = ["110,2", "137.4,-8.1", "114.6,3"];
         var right = Array.FindIndex(chests, chest => game.Read<string>(chest, "TreasureChestController.TreasureChestType") == shape);
         var wrong = (right + 1) % 3;
         Bring(game, "KeyOne", places[wrong]);
