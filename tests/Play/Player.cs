@@ -86,9 +86,12 @@ public sealed class Player : IDisposable
     /// <summary>Starts another program that has the game in it.</summary>
     public static Player StartOther(string program, params string[] options) => new(options, [], program);
 
-    /// <summary>Starts it in a window on this screen.</summary>
+    /// <summary>
+    /// Starts it in a window on this screen. New memory is full of nonsense there, so a thread that looks into what another one
+    /// is just making mostly crashes within seconds, and not once a day.
+    /// </summary>
     public static Player StartOn(VirtualScreen screen, params string[] options)
-        => new(["--window", .. options], new() { ["DISPLAY"] = screen.Name, ["SDL_VIDEO_DRIVER"] = "x11" });
+        => new(["--window", .. options], new() { ["DISPLAY"] = screen.Name, ["SDL_VIDEO_DRIVER"] = "x11", ["MALLOC_PERTURB_"] = "85" });
 
     /// <summary>Touches something for a moment: an object's name or path, a text that is to be read, or a point as in "640,360".</summary>
     public void Tap(string what) => Tell("tap", what);
