@@ -34,6 +34,9 @@ internal struct DrawItem
     /// <summary>If it is see-through: how many flat things are drawn before it.</summary>
     public int FlatBefore;
 
+    /// <summary>Something stands before all of it.</summary>
+    public bool IsHidden;
+
     /// <summary>The index among all copies in the frame, for the painter; -1 while the item can't be drawn.</summary>
     public int Copy;
 

@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Drawing;
+using Engine.Drawing.Gl;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
@@ -22,6 +23,16 @@ public sealed class DrawingTests : EngineTest
         Write("Shaders/Odd.shader", $"// Odd.\ncolor _Color #ffffff\n{line}\nsurface:\n");
         Assert.False(Alive(Shader.Find("Odd")));
         Assert.Contains(Complaints, text => text.Contains("Shaders/Odd") && text.Contains("line 3") && text.Contains(line));
+    }
+
+    [Fact]
+    public void EachLevelOfATextureMixesFourPixelsOfTheOneBeforeInItsPlace()
+    {
+        uint[] pixels = [0x04030201, 0x04030201, 0, uint.MaxValue, 0x04030201, 0x04030201, uint.MaxValue, 0];
+        GlTexture.Halve(pixels, 4, 2, pixels);
+        Assert.Equal([0x04030201, 0x80808080], pixels[..2]);
+        GlTexture.Halve(pixels, 2, 1, pixels);
+        Assert.Equal(0x42424141u, pixels[0]);
     }
 
     [Fact]

@@ -26,7 +26,7 @@ internal sealed unsafe class GlCopies(GL gl)
     private int _uploaded;
     private int _picture = -1;
 
-    /// <summary>Numbers the things of a list, so that neighbours have neighbouring numbers. Those without a mesh on the card get -1.</summary>
+    /// <summary>Numbers the things of a list, so that neighbours have neighbouring numbers. Hidden ones and those without a mesh on the card get -1.</summary>
     public void Add(Span<DrawItem> items, Func<Mesh, GlModels.Model?> find)
     {
         if (_picture != Picture.Number)
@@ -46,8 +46,9 @@ internal sealed unsafe class GlCopies(GL gl)
         foreach (ref var item in items)
         {
             item.Copy = -1;
+            // Hidden ones too, so that they are there once somebody sees them.
             item.Model = item.IsStill ? find(item.Mesh) : null;
-            if (item.IsStill && item.Model is null)
+            if (item.IsHidden || (item.IsStill && item.Model is null))
             {
                 continue;
             }

@@ -1,5 +1,7 @@
 using System;
+using System.Buffers;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Engine.Numbers;
 using Silk.NET.OpenGL;
 
@@ -90,7 +92,11 @@ internal sealed class GlTexture
         }
         gl.TexImage2D<Color32>(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, texture.Pixels);
         var isSmooth = texture.Filter == TextureFilter.Smooth;
-        if (texture.HasLevels)
+        if (texture.HasLevels && GraphicsFacts.IsProcessor)
+        {
+            UploadLevels(gl, texture);
+        }
+        else if (texture.HasLevels)
         {
             gl.GenerateMipmap(TextureTarget.Texture2D);
         }
@@ -101,6 +107,43 @@ internal sealed class GlTexture
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
         Set(gl, TextureParameterName.TextureWrapS, wrap);
         Set(gl, TextureParameterName.TextureWrapT, wrap);
+    }
+
+    // The driver that draws by the processor would draw the levels. If it was busy meanwhile, it could take the texture for unfinished
+    // ever after, and wait for all colours whenever that is used.
+    private static void UploadLevels(GL gl, Texture texture)
+    {
+        var (width, height) = (texture.Width, texture.Height);
+        var room = ArrayPool<uint>.Shared.Rent(((width + 1) / 2) * ((height + 1) / 2));
+        var from = MemoryMarshal.Cast<Color32, uint>(texture.Pixels);
+        for (var level = 1; width > 1 || height > 1; level++)
+        {
+            // Each level lies where the larger one was, as its pixels are read before.
+            Halve(from, width, height, room);
+            from = room;
+            (width, height) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
+            gl.TexImage2D<uint>(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, room);
+        }
+        ArrayPool<uint>.Shared.Return(room);
+    }
+
+    /// <summary>Mixes four pixels to one each. The smaller picture may lie at the beginning of the larger one.</summary>
+    internal static void Halve(ReadOnlySpan<uint> from, int width, int height, Span<uint> to)
+    {
+        const uint everySecond = 0x00ff00ff;
+        var (right, up, at) = (width > 1 ? 1 : 0, height > 1 ? width : 0, 0);
+        for (var y = 0; y < Math.Max(height / 2, 1); y++)
+        {
+            for (var x = 0; x < Math.Max(width / 2, 1); x++)
+            {
+                var first = y * 2 * width + x * 2;
+                uint a = from[first], b = from[first + right], c = from[first + up], d = from[first + up + right];
+                // Two of the four parts of a colour at once, with room for their sum.
+                var even = ((a & everySecond) + (b & everySecond) + (c & everySecond) + (d & everySecond) + 0x00020002) >> 2 & everySecond;
+                var odd = ((a >> 8 & everySecond) + (b >> 8 & everySecond) + (c >> 8 & everySecond) + (d >> 8 & everySecond) + 0x00020002) >> 2 & everySecond;
+                to[at++] = even | odd << 8;
+            }
+        }
     }
 
     private static void Set(GL gl, TextureParameterName name, int value) => gl.TexParameter(TextureTarget.Texture2D, name, value);
