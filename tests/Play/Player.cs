@@ -195,7 +195,11 @@ public sealed class Player : IDisposable
         }
         finally
         {
-            (HasEnded, WasLeft) = (_program.ExitCode is not null, _program.ExitCode == 0);
+            // Never back to false: another thread may be ending the game right now.
+            if (_program.ExitCode is { } code)
+            {
+                (HasEnded, WasLeft) = (true, code == 0);
+            }
         }
     }
 
