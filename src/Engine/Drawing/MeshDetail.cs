@@ -96,10 +96,12 @@ internal sealed class MeshDetail(Mesh mesh)
             }
             // How many pixels a metre of the mesh is long.
             var sharpness = size / mesh.Bounds.Size.Length;
-            var level = All.Length;
-            while (level > 0 && All[level - 1].Error * sharpness > tolerance)
+            // The coarsest that is exact enough.
+            var (level, coarsest) = (0, All.Length);
+            while (level < coarsest)
             {
-                level--;
+                var middle = (level + coarsest + 1) / 2;
+                (level, coarsest) = All[middle - 1].Error * sharpness > tolerance ? (level, middle - 1) : (middle, coarsest);
             }
             return level;
         }

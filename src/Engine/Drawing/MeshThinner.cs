@@ -15,6 +15,9 @@ internal sealed class MeshThinner
 {
     private const int UsualFewest = 24;
 
+    // What is left from one step to the next. Smaller steps come closer to what is allowed, but each is kept in memory.
+    private const float Step = 0.8f;
+
     // How much a wrong normal, colour or bone counts, as a share of the mesh's size by which the surface would be off.
     private const float NormalShare = 0.01f;
     private const float ColorShare = 0.02f;
@@ -96,11 +99,13 @@ internal sealed class MeshThinner
         }
         var thinner = new MeshThinner(mesh, isShape);
         var levels = new List<ThinnedMesh>();
-        for (var count = thinner._count * 2 / 3; count >= fewest && thinner.Reduce(count); count = thinner._count * 2 / 3)
+        for (var count = Next(); count >= fewest && thinner.Reduce(count); count = Next())
         {
             levels.Add(new ThinnedMesh(thinner.ToTriangles(), MathF.Sqrt(thinner._cost)));
         }
         return [.. levels];
+
+        int Next() => (int)(thinner._count * Step);
     }
 
     public static int CountTriangles(Mesh mesh)
