@@ -4,6 +4,7 @@ float _Brightness 1
 float _Sheen 0.10
 float _Rim 0.32
 float _Glow 0
+even
 
 surface:
 void surface(inout Surface s)

@@ -14,7 +14,7 @@ float iced(vec3 p, vec3 n)
 void surface(inout Surface s)
 {
     float turn = fract((v_local.y + v_local.x * 0.8) * _Stripes);
-    s.color = mix(s.color, mix(vec3(1.0, 0.97, 0.94), vec3(0.9, 0.2, 0.3), smoothstep(0.47, 0.53, turn) * (1.0 - smoothstep(0.97, 1.0, turn))), step(0.01, _Stripes) * (1.0 - v_uv0.y));
+    s.color = mix(s.color, mix(vec3(1.0, 0.97, 0.94), vec3(0.9, 0.2, 0.3), smoothstep(0.47, 0.53, turn) * (1.0 - smoothstep(0.97, 1.0, turn))) * _Color.rgb * _Brightness, step(0.01, _Stripes) * (1.0 - v_uv0.y));
     likeSurface(s);
     float thick = iced(v_world, normalize(s.normal));
     float blur = max(fwidth(thick), 0.02);

@@ -4,6 +4,7 @@ color _Color #ffffff
 float _Near 42
 float _Far 62
 float _Wind 0.16
+even
 
 vertex:
 // The lane from the eye to what is shown, in which plants lie down: where it begins and which way it goes; then how far its left and its right side

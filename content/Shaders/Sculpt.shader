@@ -5,6 +5,10 @@ float _Brightness 1
 color _MudColor #7c5236
 float _MudRatio 0
 float _MudIntensity 1
+even
+
+vertex:
+void tint(inout vec4 color) { color *= vec4(_Color.rgb * _Brightness, _Color.a); }
 
 surface:
 #ifdef VEHICLE_MUD
@@ -12,8 +16,6 @@ float blots(vec3 p) { return sin(p.x * 5.1 + sin(p.z * 3.7) * 1.3) * sin(p.y * 4
 #endif
 void surface(inout Surface s)
 {
-    s.color *= _Color.rgb * _Brightness;
-    s.alpha *= _Color.a;
     s.sheen = mix(0.10, 0.95, v_uv0.x);
     s.rim = mix(0.32, 0.5, v_uv0.x);
 #ifdef VEHICLE_MUD

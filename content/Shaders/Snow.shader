@@ -1,6 +1,7 @@
 // Snow that is seen from the other end of the town: the air between hides less of it, and its shade is blue.
 color _Color #ffffff
 color _Shade #9db4e8
+even
 
 surface:
 void surface(inout Surface s)

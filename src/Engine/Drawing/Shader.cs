@@ -96,8 +96,20 @@ public sealed class Shader : EngineObject
     internal CullMode Cull { get; init; }
     internal bool TestsDepth { get; init; } = true;
 
+    /// <summary>Between the vertices of a triangle there is no more to see than at them, as long as no keyword adds it.</summary>
+    internal bool IsEven { get; init; }
+
     /// <summary>The GLSL code for the vertices; the next property is the code for the surface.</summary>
-    internal string VertexCode { get; init; } = "";
+    internal string VertexCode
+    {
+        get;
+        init
+        {
+            field = value;
+            MovesVertices = value.Contains("void modify", StringComparison.Ordinal);
+        }
+    } = "";
+
     internal string SurfaceCode
     {
         get;
@@ -109,7 +121,10 @@ public sealed class Shader : EngineObject
     } = "";
 
     /// <summary>Throws the shadow of its mesh, as it is.</summary>
-    internal bool ThrowsWholeShadow => !HasHoles && VertexCode.Length == 0 && Cull == CullMode.Back;
+    internal bool ThrowsWholeShadow => !HasHoles && !MovesVertices && Cull == CullMode.Back;
+
+    /// <summary>Its code changes the shape of a mesh, not only its colour.</summary>
+    internal bool MovesVertices { get; private init; }
 
     /// <summary>Parts of the surface may be left out.</summary>
     internal bool HasHoles { get; private init; }
@@ -176,7 +191,7 @@ public sealed class Shader : EngineObject
 
     /// <summary>Whether it looks different with this keyword. No other needs a program of its own for it.</summary>
     internal bool AsksFor(string keyword)
-        => Array.Exists([SurfaceCode, VertexCode, ShaderText.Fragment], code => code.Contains(keyword, StringComparison.Ordinal));
+        => Array.Exists([SurfaceCode, VertexCode, ShaderText.Light], code => code.Contains(keyword, StringComparison.Ordinal));
 
     private void AddNumber(string name, float value)
         => Properties[name] = new ShaderProperty(name, ShaderProperty.Kinds.Float, new Vector4(value, 0), "");

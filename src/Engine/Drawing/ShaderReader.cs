@@ -11,8 +11,9 @@ namespace Engine.Drawing;
 
 /// <summary>
 /// Reads shader files: first lines such as "color _Color #ffffff", "float _Sheen 0.2", "texture _MainTex white",
-/// "queue 3000", "blend Alpha", "cull None", "depth read"; then "vertex:" and "surface:", each followed by GLSL.
+/// "queue 3000", "blend Alpha", "cull None", "depth read", "even"; then "vertex:" and "surface:", each followed by GLSL.
 /// "like Clay" as the very first takes over all of another shader, whose surface function is then called likeSurface.
+/// "even" is for a surface that shows nothing between the vertices of a triangle, and isn't taken over.
 /// </summary>
 public sealed class ShaderReader : AssetReader
 {
@@ -35,6 +36,7 @@ public sealed class ShaderReader : AssetReader
             Cull = text.Cull,
             Queue = text.Queue ?? (isSolid ? 2000 : 3000),
             TestsDepth = text.Depth != DepthUse.None,
+            IsEven = text.IsEven,
             VertexCode = text.Vertex.ToString(),
             SurfaceCode = text.Surface.ToString(),
         };
@@ -88,6 +90,7 @@ public sealed class ShaderReader : AssetReader
         public CullMode Cull;
         public int? Queue;
         public DepthUse? Depth;
+        public bool IsEven;
     }
 
     private static void ReadLine(string[] words, ShaderFile file)
@@ -104,6 +107,7 @@ public sealed class ShaderReader : AssetReader
                 file.Surface.Append("#define surface likeSurface\n");
                 Read(other, file);
                 file.Surface.Append("#undef surface\n");
+                file.IsEven = false;
                 break;
             case "float":
                 file.Properties.Add(new ShaderProperty(words[1], ShaderProperty.Kinds.Float, new Vector4(Number(words[2]), 0), ""));
@@ -125,6 +129,9 @@ public sealed class ShaderReader : AssetReader
                 break;
             case "cull":
                 file.Cull = Word<CullMode>(words[1]);
+                break;
+            case "even":
+                file.IsEven = true;
                 break;
             case "depth":
                 file.Depth = Word<DepthUse>(words[1]);

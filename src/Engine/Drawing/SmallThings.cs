@@ -14,7 +14,7 @@ internal sealed class SmallThings
     private int _used;
 
     private static bool Takes(in DrawItem item)
-        => item.Mesh is { IsInWorldSpace: true, Vertices.Length: <= MostVertices } && !item.Renderer.HasOverrides && item.Material.Shader is { VertexCode: "" };
+        => item.Mesh is { IsInWorldSpace: true, Vertices.Length: <= MostVertices } && !item.Renderer.HasOverrides && item.Material.Shader is { MovesVertices: false };
 
     /// <summary>Whether two can become one.</summary>
     public static bool AreLike(in DrawItem one, in DrawItem next) => one.Material == next.Material && one.FlatBefore == next.FlatBefore && Takes(one) && Takes(next);

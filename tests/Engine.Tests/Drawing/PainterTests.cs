@@ -66,6 +66,23 @@ public sealed class PainterTests : PictureTest
     }
 
     [PictureFact]
+    public void OnSlowMachinesTheProcessorColoursEvenThingsAtTheirCorners()
+    {
+        const string Halves = "vertex:\nvoid tint(inout vec4 color) { color.b = 0.0; }\nsurface:\nvoid surface(inout Surface s) { s.color.r = step(0.0, v_local.x); s.lit = 0.0; s.haze = 0.0; }";
+        Write("Shaders/Even.shader", $"even\n{Halves}");
+        Write("Shaders/Uneven.shader", Halves);
+        Write("Shaders/Changed.shader", "like Even\nsurface:\nvoid surface(inout Surface s) { likeSurface(s); }");
+        Put(Square(), new Material(Shader.Find("Even")), -1.2f);
+        Put(Square(), new Material(Shader.Find("Uneven")));
+        Put(Square(), new Material(Shader.Find("Changed")), 1.2f);
+        Frames(1);
+        Assert.Equal(("00ff00", "00ff00", "00ff00"), (ColorAt(-1.45f), ColorAt(-0.25f), ColorAt(0.95f)));
+        Shader.SetGlobalKeyword("LOW_END_DEVICE", true);
+        Frames(1);
+        Assert.Equal((GraphicsFacts.IsProcessor ? "40ff00" : "00ff00", "00ff00", "00ff00"), (ColorAt(-1.45f), ColorAt(-0.25f), ColorAt(0.95f)));
+    }
+
+    [PictureFact]
     public void MirroredThingsTurnTheirOutsideToTheCamera()
     {
         Write("Shaders/Sides.shader", "surface:\nvoid surface(inout Surface s) { s.color = vec3(max(-s.normal.z, 0.0), 0.0, max(s.normal.z, 0.0)); s.lit = 0.0; s.haze = 0.0; }");

@@ -550,7 +550,7 @@ internal sealed unsafe class GlPainter : IPainter
             AddCorners(item.Mesh.Detail.GetTriangles(detail, item.Part).Length, place, copy, ref count);
             return;
         }
-        var moved = item.Material.Shader is { VertexCode: "" } ? 0 : MostMoved;
+        var moved = item.Material.Shader is { MovesVertices: true } ? MostMoved : 0;
         ref readonly var world = ref item.Renderer.Transform.World;
         var end = -1;
         foreach (ref readonly var cell in cells.AsSpan())

@@ -65,8 +65,15 @@ internal sealed unsafe class GlProgram
     /// <summary>Puts a shader of content together with the common light.</summary>
     public static GlProgram Make(GL gl, Shader shader, IEnumerable<string> keywords, DrawFor use)
     {
+        var words = keywords.ToList();
+        // Where the processor draws, light at the vertices is much less work than at each dot. But shadows and a shader's other keywords need that.
+        var isEven = shader.IsEven && words is ["LOW_END_DEVICE"] && (use & (DrawFor.Untouched | DrawFor.Shadowed | DrawFor.Shadow)) == DrawFor.Untouched;
+        if (isEven)
+        {
+            words.Add("EVEN");
+        }
         var head = new StringBuilder("#version 330 core\n");
-        foreach (var keyword in keywords.Concat(Enum.GetValues<DrawFor>().Where(flag => flag != DrawFor.Picture && use.HasFlag(flag))
+        foreach (var keyword in words.Concat(Enum.GetValues<DrawFor>().Where(flag => flag != DrawFor.Picture && use.HasFlag(flag))
             .Select(static flag => flag == DrawFor.Shadow ? "DEPTH" : flag.ToString().ToUpperInvariant())))
         {
             head.Append("#define ").Append(keyword).Append(" 1\n");
@@ -76,10 +83,11 @@ internal sealed unsafe class GlProgram
             head.Append("#define FRONT 1\n");
         }
         head.Append(ShaderText.Common);
+        var surface = Default(shader.SurfaceCode, "surface", "inout Surface s") + shader.SurfaceCode + "\n" + ShaderText.Look;
         var vertex = head + ShaderText.Vertex + Properties(shader, "i_slot") + Default(shader.VertexCode, "modifyVertex", "inout vec3 position, inout vec3 normal")
-            + Default(shader.VertexCode, "modifyWorld", "inout vec3 position, inout vec3 normal") + shader.VertexCode + "\n" + ShaderText.VertexMain;
-        var fragment = head + ShaderText.Fragment + Properties(shader, "v_slot") + Default(shader.SurfaceCode, "surface", "inout Surface s")
-            + shader.SurfaceCode + "\n" + ShaderText.FragmentMain;
+            + Default(shader.VertexCode, "modifyWorld", "inout vec3 position, inout vec3 normal") + Default(shader.VertexCode, "tint", "inout vec4 color")
+            + shader.VertexCode + "\n" + (isEven ? ShaderText.Light + surface : "") + ShaderText.VertexMain;
+        var fragment = head + (isEven ? ShaderText.EvenFragment : ShaderText.Fragment + ShaderText.Light + Properties(shader, "v_slot") + surface + ShaderText.FragmentMain);
         return new GlProgram(gl, shader.Name, vertex, fragment);
     }
 

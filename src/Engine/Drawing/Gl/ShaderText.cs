@@ -91,6 +91,7 @@ internal static class ShaderText
         out vec4 v_color;
         out vec4 v_uv0;
         out vec4 v_uv1;
+        out vec4 v_look;
 
         """;
 
@@ -151,6 +152,7 @@ internal static class ShaderText
             modifyWorld(v_world, v_normal);
             v_local = position;
             v_color = a_color;
+            tint(v_color);
             v_uv0 = a_uv0;
             v_uv1 = a_uv1;
         #ifndef ALIKE
@@ -166,6 +168,9 @@ internal static class ShaderText
             float width = 1.7 * u_screen.w * min(1.0, 1.65 * (1.0 - min(gl_Position.w / u_outlineReach, 1.0)));
             gl_Position.xy += normalize(way + vec2(1e-6)) * width / u_screen.xy * 2.0 * gl_Position.w;
             gl_Position.z += 0.0006 * gl_Position.w;
+        #endif
+        #ifdef EVEN
+            v_look = lookOf(v_normal);
         #endif
         }
 
@@ -186,6 +191,17 @@ internal static class ShaderText
         #endif
         out vec4 o_color;
 
+        """;
+
+    /// <summary>For a surface that was lit at its vertices.</summary>
+    public const string EvenFragment = """
+        in vec4 v_look;
+        out vec4 o_color;
+        void main() { o_color = v_look; }
+
+        """;
+
+    public const string Light = """
         uniform vec3 u_sunWay;
         uniform vec3 u_sun;
         uniform vec3 u_sky;
@@ -289,26 +305,14 @@ internal static class ShaderText
 
         """;
 
-    public const string FragmentMain = """
-        void main()
+    /// <summary>Follows the surface function.</summary>
+    public const string Look = """
+        vec4 lookOf(vec3 normal)
         {
-        #ifdef WHOLE
-            // The shadow needs only the position.
-        #elif defined(DEPTH)
-            Surface s = Surface(v_color.rgb, v_color.a, v_normal, 0.0, 0.0, vec3(0.0), 1.0, 1.0);
-            surface(s);
-            if (s.alpha < 0.5) discard;
-            o_color = vec4(1.0);
-        #else
             vec3 away = u_eye - v_world;
             float squared = dot(away, away), inverse = inversesqrt(squared);
             g_view = away * inverse;
             g_distance = squared * inverse;
-        #ifdef FRONT
-            vec3 normal = v_normal;
-        #else
-            vec3 normal = gl_FrontFacing ? v_normal : -v_normal;
-        #endif
             Surface s = Surface(v_color.rgb, v_color.a, normal, 0.12, 0.35, vec3(0.0), 1.0, 1.0);
             surface(s);
         #ifdef OUTLINE
@@ -324,7 +328,25 @@ internal static class ShaderText
             // Very bright colours are reduced gradually instead of being cut off. Glowing surfaces keep their colour.
             vec3 over = max(result - 0.6, 0.0);
             result = mix(result, min(result, 0.6) + over / (1.0 + over * 2.5), s.lit);
-            o_color = vec4(toEye(result), s.alpha - u_shine * saturate(max(s.glow.r, max(s.glow.g, s.glow.b))));
+            return vec4(toEye(result), s.alpha - u_shine * saturate(max(s.glow.r, max(s.glow.g, s.glow.b))));
+        }
+
+        """;
+
+    public const string FragmentMain = """
+        void main()
+        {
+        #ifdef WHOLE
+            // The shadow needs only the position.
+        #elif defined(DEPTH)
+            Surface s = Surface(v_color.rgb, v_color.a, v_normal, 0.0, 0.0, vec3(0.0), 1.0, 1.0);
+            surface(s);
+            if (s.alpha < 0.5) discard;
+            o_color = vec4(1.0);
+        #elif defined(FRONT)
+            o_color = lookOf(v_normal);
+        #else
+            o_color = lookOf(gl_FrontFacing ? v_normal : -v_normal);
         #endif
         }
 
