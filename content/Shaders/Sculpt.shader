@@ -8,6 +8,7 @@ float _MudIntensity 1
 even
 
 vertex:
+// Before all else: what a shader like this one paints over it must be tinted there too.
 void tint(inout vec4 color) { color *= vec4(_Color.rgb * _Brightness, _Color.a); }
 
 surface:

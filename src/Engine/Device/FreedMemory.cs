@@ -26,7 +26,8 @@ internal static unsafe class FreedMemory
         if (NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "mallopt", out var address))
         {
             var set = (delegate* unmanaged<int, int, int>)address;
-            set(TrimThreshold, Room * 2 - 1);
+            // The free room itself must not seem too much.
+            set(TrimThreshold, Room * 2);
             set(MapThreshold, 32 << 20);
             set(TopPad, Room);
             UseHugePages(library);

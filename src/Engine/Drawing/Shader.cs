@@ -66,9 +66,13 @@ public sealed class Shader : EngineObject
     private static readonly Dictionary<string, int> s_ids = [];
     private static readonly List<string> s_names = [];
 
-    internal Shader(string name, IReadOnlyList<ShaderProperty> properties, BlendMode blend, bool writesDepth)
+    internal Shader(string name, IReadOnlyList<ShaderProperty> properties, BlendMode blend, bool writesDepth, string vertexCode, string surfaceCode)
     {
         Name = name;
+        (VertexCode, SurfaceCode) = (vertexCode, surfaceCode);
+        // Asked for each thing in each picture.
+        MovesVertices = vertexCode.Contains("void modify", StringComparison.Ordinal);
+        HasHoles = surfaceCode.Contains("discard", StringComparison.Ordinal);
         Properties = properties.ToDictionary(static property => property.Name);
         Arrange(properties);
         foreach (var property in properties.Where(static property => property.Kind == ShaderProperty.Kinds.Texture))
@@ -100,34 +104,17 @@ public sealed class Shader : EngineObject
     internal bool IsEven { get; init; }
 
     /// <summary>The GLSL code for the vertices; the next property is the code for the surface.</summary>
-    internal string VertexCode
-    {
-        get;
-        init
-        {
-            field = value;
-            MovesVertices = value.Contains("void modify", StringComparison.Ordinal);
-        }
-    } = "";
-
-    internal string SurfaceCode
-    {
-        get;
-        init
-        {
-            field = value;
-            HasHoles = value.Contains("discard", StringComparison.Ordinal);
-        }
-    } = "";
+    internal string VertexCode { get; }
+    internal string SurfaceCode { get; }
 
     /// <summary>Throws the shadow of its mesh, as it is.</summary>
     internal bool ThrowsWholeShadow => !HasHoles && !MovesVertices && Cull == CullMode.Back;
 
     /// <summary>Its code changes the shape of a mesh, not only its colour.</summary>
-    internal bool MovesVertices { get; private init; }
+    internal bool MovesVertices { get; }
 
     /// <summary>Parts of the surface may be left out.</summary>
-    internal bool HasHoles { get; private init; }
+    internal bool HasHoles { get; }
 
     /// <summary>By name as materials and code use it, or null.</summary>
     [AliveOrNull]

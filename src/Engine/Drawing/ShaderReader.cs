@@ -31,14 +31,12 @@ public sealed class ShaderReader : AssetReader
         Read(file, text);
         var isSolid = text.Blend == BlendMode.None;
         return new Shader(file.Path[(file.Path.StartsWith(Folder, StringComparison.Ordinal) ? Folder.Length : 0)..], text.Properties, text.Blend,
-            (text.Depth ?? (isSolid ? DepthUse.Write : DepthUse.Read)) == DepthUse.Write)
+            (text.Depth ?? (isSolid ? DepthUse.Write : DepthUse.Read)) == DepthUse.Write, text.Vertex.ToString(), text.Surface.ToString())
         {
             Cull = text.Cull,
             Queue = text.Queue ?? (isSolid ? 2000 : 3000),
             TestsDepth = text.Depth != DepthUse.None,
             IsEven = text.IsEven,
-            VertexCode = text.Vertex.ToString(),
-            SurfaceCode = text.Surface.ToString(),
         };
     }
 
