@@ -40,8 +40,8 @@ public class WorldMapController : SceneComponent
     private static readonly Vector3 HINT_BESIDE_OFFSET = new(0.035f, -0.01f, 0);
     private static readonly Quaternion HINT_BESIDE_TURN = Quaternion.FromEuler(0, 0, 55);
 
-    private static readonly Vector3 HINT_LEFT_OFFSET = new(-0.45f, 0.1f, 1);
-    private static readonly Vector3 HINT_RIGHT_OFFSET = new(0.45f, 0.1f, 1);
+    private static readonly Vector3 HINT_LEFT_OFFSET = new(-0.45f, 0.01f, 1);
+    private static readonly Vector3 HINT_RIGHT_OFFSET = new(0.45f, 0.01f, 1);
 
     [Authored, Needed]
     private WorldMapScroller m_WorldMapScroller;
