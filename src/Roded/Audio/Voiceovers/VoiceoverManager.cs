@@ -332,7 +332,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         {
             if (cached is RandomVoiceover random)
             {
-                random.Refill();
+                random.Renew();
             }
         }
     }
