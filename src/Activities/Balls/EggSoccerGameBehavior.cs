@@ -140,6 +140,7 @@ public class EggSoccerGameBehavior : GoalGameBehavior
         {
             ball.Respawn(snapIdle: false, m_PlaySpawnSFXOnReset);
             ball.Freeze();
+            ball.LayDown();
             ball.StartRandomIdleTimer();
         }
     }
