@@ -73,14 +73,9 @@ public sealed class CancelState : NPCMissionState
 
     private void OnCancellingCancelTapped() => CurrentMissionContext?.SetState(m_CameFrom);
 
-    // The resident may live too far away to be loaded. Then the next state leads the pup back.
+    // That state leads the pup back.
     private void BringHome()
     {
-        if (Locator.Get<WorldObjectService>()?.GetNPC(CurrentMissionService?.CurrentMissionGiver ?? eNPCType.NONE) is { })
-        {
-            GoTo(eNPCMissionStateID.COMPLETE_SEARCH);
-            return;
-        }
         GoTo(eNPCMissionStateID.IN_PROGRESS);
         IfAlive(CurrentMissionContext?.CurrentMachineState as InProgressState)?.BringHome();
     }

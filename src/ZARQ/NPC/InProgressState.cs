@@ -1,3 +1,4 @@
+using Roded.FrameHooks;
 using ZARQ.Services.Core;
 using ZARQ.Entity;
 using ZARQ.Services;
@@ -8,6 +9,9 @@ namespace ZARQ.NPC;
 /// <summary>The pup looks for the missing thing, along a line of dots.</summary>
 public sealed class InProgressState : NPCMissionState
 {
+    // In frames: after these the resident thanks the pup, and the camera knows what to show.
+    private const int BeginsThanks = 5;
+
     private readonly SandboxTeleportData m_SandboxTeleportData = new();
 
     public override void OnBegin()
@@ -75,6 +79,18 @@ public sealed class InProgressState : NPCMissionState
         }
     }
 
+    // Nobody sees the camera go there.
+    private static void ShowThanks(int frames)
+    {
+        if (frames > 0)
+        {
+            DelayCall.ByOneFrame(() => ShowThanks(frames - 1));
+            return;
+        }
+        Locator.Get<SandboxCameraService>()?.ResetBrain();
+        Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
+    }
+
     private void OnTeleportDone()
     {
         Locator.Get<SandboxTeleportService>()?.OnTeleportDone -= OnTeleportDone;
@@ -83,7 +99,7 @@ public sealed class InProgressState : NPCMissionState
 
     private void GoToGiver()
     {
-        Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
         GoTo(eNPCMissionStateID.COMPLETE_SEARCH);
+        ShowThanks(BeginsThanks);
     }
 }

@@ -215,10 +215,11 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
         m_StabTimer.Start(m_CameraStabDuration);
     }
 
-    /// <summary>After a jump: neither glides from where it was.</summary>
+    /// <summary>After a jump: none of them glides from where it was.</summary>
     public void ResetBrain()
     {
         m_CameraBrain.Cut();
+        Spotlight.Camera?.Cut();
         if (m_CameraBrain.Live is { } live)
         {
             live.IsCut = true;

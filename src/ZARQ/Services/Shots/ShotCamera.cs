@@ -174,6 +174,9 @@ public sealed class ShotCamera : CameraPoseChanger
         return true;
     }
 
+    /// <summary>It begins where its things are, instead of gliding there.</summary>
+    public void Cut() => _frame = -1;
+
     private static Rect FreePart() => Locator.Get<UIService>()?.FreePart ?? new Rect(0, 0, 1, 1);
 
     // Things that leap are faster than the gliding camera: it is moved on just as far as they need.
