@@ -41,6 +41,8 @@ internal sealed class FileStep
         var isDone = false;
         try
         {
+            // The disk may have stopped the last step halfway.
+            Complete();
             isDone = _changes.TrueForAll(change => UserFiles.Try(change.Files[0], () => Prepare(change, plan))) && UserFiles.Try(PlanFile, () => Carry(plan));
         }
         finally
@@ -50,7 +52,7 @@ internal sealed class FileStep
         return isDone;
     }
 
-    /// <summary>Completes the plan of a game that was killed.</summary>
+    /// <summary>Completes a plan that was begun, as by a game that was killed.</summary>
     public static void Complete()
     {
         if (UserFiles.Disk.Exists(UserFiles.PathOf(PlanFile)))

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.IO;
+using System.Threading;
 using System.Threading.Tasks;
 
 namespace Engine.Device;
@@ -16,6 +17,9 @@ public static class UserFiles
 
     private const string BesideEnding = ".new";
     private const string LockFile = "lock";
+
+    // In milliseconds: as long as a virus scanner looks at a new file.
+    private const int LookedAt = 250;
 
     // The error codes for a file that another program has locked: Linux, macOS, Windows.
     private static readonly int[] s_isHeld = [11, 35, unchecked((int)0x80070020)];
@@ -229,8 +233,11 @@ public static class UserFiles
         }
     }
 
-    /// <summary>False when the disk did not take it, which the log tells.</summary>
-    internal static bool Try(string relative, Action write)
+    /// <summary>
+    /// False when the disk did not take it, which the log tells. It is asked twice, as those who want to keep something may be gone
+    /// before they hear of it.
+    /// </summary>
+    internal static bool Try(string relative, Action write, bool isSecond = false)
     {
         try
         {
@@ -239,9 +246,14 @@ public static class UserFiles
         }
         catch (Exception exception) when (IsRefusal(exception))
         {
-            Complain(relative, exception);
-            return false;
+            if (isSecond)
+            {
+                Complain(relative, exception);
+                return false;
+            }
         }
+        Thread.Sleep(LookedAt);
+        return Try(relative, write, isSecond: true);
     }
 
     private static Task<bool> ChangeLater(string[] files, Func<byte[]>? make, string? before)

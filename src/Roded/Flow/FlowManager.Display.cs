@@ -3,6 +3,7 @@ using System.Collections;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Assets;
+using Engine.Device;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Cameras;
@@ -75,6 +76,8 @@ public sealed partial class FlowManager
         if (isCovered)
         {
             yield return ShowLoadingScreen(parameters);
+            // A weak machine is most likely to give up while the next scene loads.
+            Saves.Write();
         }
 
         var height = _viewStack.Count;

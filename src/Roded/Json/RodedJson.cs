@@ -5,7 +5,7 @@ namespace Roded.Json;
 /// <summary>
 /// Reads and writes the JSON of configurations, saves and servers. It is less strict than the standard, and files rely on that: commas
 /// may be missing, doubled or left over, and everything after the first value is ignored. Objects become hash tables, arrays become array
-/// lists, and numbers are always doubles. For the main thread only.
+/// lists, and numbers are always doubles. Decoding is for the main thread only; saves are encoded on another.
 /// </summary>
 public static partial class RodedJson
 {

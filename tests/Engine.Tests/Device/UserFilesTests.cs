@@ -62,16 +62,29 @@ public sealed class UserFilesTests : EngineTest
             Assert.NotEqual(meter, UserFiles.ReadText("town/area.txt.before"));
             Assert.True(meter == "new" || left < 0);
         }
+    }
 
-        static void WriteAll(string text)
+    [Theory]
+    [InlineData("folder", 1)]
+    [InlineData("write", 1)]
+    [InlineData("keep", 1)]
+    [InlineData("replace", 1)]
+    [InlineData("delete", 1)]
+    [InlineData("delete", 2)]
+    public void What_another_program_holds_for_a_moment_changes_with_the_rest(string step, int times)
+    {
+        WriteAll("old");
+        UserFiles.BeforeStep = at =>
         {
-            var bytes = Encoding.UTF8.GetBytes(text);
-            UserFiles.WriteLater("meter.txt", bytes);
-            UserFiles.WriteLater("town/area.txt", bytes, before: "town/area.txt.before");
-            _ = text == "new" ? UserFiles.DeleteLater("town/gone.txt") : UserFiles.WriteLater("town/gone.txt", bytes);
-            Frames(1);
-            UserFiles.Finish();
-        }
+            if (at == step && --times >= 0)
+            {
+                throw new IOException("It is held.");
+            }
+        };
+        WriteAll("new");
+        // Those who wrote them may be gone, and others write on.
+        UserFiles.WriteLater("other.txt", [1]);
+        Assert.Equal(("new", "new", null), (UserFiles.ReadText("meter.txt"), UserFiles.ReadText("town/area.txt"), UserFiles.ReadText("town/gone.txt")));
     }
 
     [Fact]
@@ -160,6 +173,16 @@ public sealed class UserFilesTests : EngineTest
             Assert.Equal(id, DeviceFacts.Id);
         }
         Assert.True(DeviceFacts.FreeStorage > 0);
+    }
+
+    private static void WriteAll(string text)
+    {
+        var bytes = Encoding.UTF8.GetBytes(text);
+        UserFiles.WriteLater("meter.txt", bytes);
+        UserFiles.WriteLater("town/area.txt", bytes, before: "town/area.txt.before");
+        _ = text == "new" ? UserFiles.DeleteLater("town/gone.txt") : UserFiles.WriteLater("town/gone.txt", bytes);
+        Frames(1);
+        UserFiles.Finish();
     }
 
     private sealed class PowerCut : Exception;

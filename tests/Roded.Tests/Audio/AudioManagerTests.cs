@@ -42,7 +42,9 @@ public sealed class AudioManagerTests : RodedTest
         // A pause that was there before stays.
         PauseManager.Instance.Pause();
         App.SetFocus(false);
+        Assert.False(_audio.IsPlayingMusic);
         App.SetFocus(true);
+        Assert.True(_audio.IsPlayingMusic);
         Assert.True(PauseManager.Instance.IsPaused);
     }
 

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using Engine.Device;
 using Engine.Motion;
 using Engine.Objects;
 using Roded.Cameras;
@@ -127,6 +128,15 @@ public sealed class FlowManagerTests : RodedTest
         DelayCall.ByOneFrame(static () => throw new InvalidOperationException("Something else is broken"));
         Go("RELOAD_B");
         Assert.Equal("A closes, B loads, B opens, B closes, B loads, B opens", Log);
+    }
+
+    [Fact]
+    public void What_was_won_is_kept_when_the_game_dies_with_the_next_scene()
+    {
+        Preferences.SetInt("Treats", 1);
+        Go("RELOAD_B");
+        Preferences.Reset();
+        Assert.Equal(1, Preferences.GetInt("Treats"));
     }
 
     [Fact]

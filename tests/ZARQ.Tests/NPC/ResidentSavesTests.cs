@@ -44,7 +44,7 @@ public sealed class ResidentSavesTests : GameTest
             mirel.ActivateMission();
             mirel.CompleteMission();
             residents.SaveData();
-            Close(residents);
+            residents.Dispose();
         }
         Assert.Equal((true, false), (Open().HasBeenHelped(eNPCType.MIREL), Open().HasBeenHelped(eNPCType.XELTO)));
     }
@@ -65,7 +65,7 @@ public sealed class ResidentSavesTests : GameTest
         var residents = Open();
         residents.GetProgressionData(eNPCType.MIREL).CompleteMission();
         residents.SaveData();
-        Close(residents);
+        residents.Dispose();
         var mirel = (Hashtable)((Hashtable)RodedJson.JSONDecode(UserFiles.ReadText("SaveFiles/NPCMissions/NPCMissionProgressionDatas.json")))["MIREL"];
         Assert.Equal(("1", "6", "bag-first"), ($"{mirel["MissionGiver"]}", ((IList)mirel["GoalsCompleted"])[0], ((IList)mirel["GoalLocationsCompleted"])[0]));
     }
@@ -92,12 +92,5 @@ public sealed class ResidentSavesTests : GameTest
         var residents = Make<NPCMissionProgressionDataManager>("Residents");
         residents.Initialize(_missions);
         return residents;
-    }
-
-    private static void Close(NPCMissionProgressionDataManager residents)
-    {
-        Engine.Device.Saves.WriteNow();
-        UserFiles.Finish();
-        residents.Dispose();
     }
 }
