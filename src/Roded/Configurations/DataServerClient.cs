@@ -83,7 +83,7 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
         var request = new DataServerRequest { Key = key, WriteToDisk = true };
         request.RequestCallback += callback;
         var cached = Cache.Read(key);
-        if (!VerifyData(cached))
+        if (!VerifyData(cached) || !IsFor(key, cached))
         {
             request.Send();
             return defaultPath;
@@ -101,7 +101,7 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
             return null;
         }
         var cached = Cache.GetFilePath(key);
-        return File.Exists(cached) && VerifyData(Cache.Read(key)) ? cached : GetResourcesFilePath(key);
+        return File.Exists(cached) && VerifyData(Cache.Read(key)) && IsFor(key, Cache.Read(key)) ? cached : GetResourcesFilePath(key);
     }
 
     public static string GetResourcesFilePath(string key) => JsonFile.DefaultPathWithKey(key, appendPlatform: true);
@@ -124,6 +124,15 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
             Guard.Raise(isGood == true ? RsaVerificationSucceeded : RsaVerificationFailed);
         }
         return isGood == true;
+    }
+
+    // A signature tells who wrote a document, but not for which key, nor whether a newer one has replaced it. Its metadata do, and where the last
+    // one had them, the next must have them, too.
+    private static bool IsFor(string key, string document, string last = "")
+    {
+        var (name, version) = DynamicConfiguration.Metadata.Read(document.HashtableFromJson());
+        var (lastName, lastVersion) = Signed.Check(last) == true ? DynamicConfiguration.Metadata.Read(last.HashtableFromJson()) : ("", null);
+        return (name == key || (name.Length == 0 && lastName.Length == 0)) && (lastVersion is null || version >= lastVersion);
     }
 
     /// <summary>Null without a key; then no answer is good.</summary>

@@ -250,7 +250,7 @@ public abstract class DynamicConfiguration : DataAsset
         _previousLocation = _location;
     }
 
-    /// <summary>Which version a document calls itself.</summary>
+    /// <summary>Which version a document calls itself, and for which key it is.</summary>
     public sealed class Metadata
     {
         private static readonly Version s_default = new(0, 0);
@@ -277,11 +277,18 @@ public abstract class DynamicConfiguration : DataAsset
 
         public void Load(Hashtable root)
         {
-            var text = root?.GetValue<Hashtable>(nameof(Metadata), null)?.GetValue(nameof(Version), "");
-            if (!string.IsNullOrEmpty(text))
+            if (Read(root).Version is { } version)
             {
-                SetVersion(Version.TryParse(text, out var version) ? version : new Version(0, 0, 0));
+                SetVersion(version);
             }
+        }
+
+        /// <summary>An empty key, and no version, where the document doesn't say.</summary>
+        internal static (string Key, Version Version) Read(Hashtable root)
+        {
+            var metadata = root?.GetValue<Hashtable>(nameof(Metadata), null) ?? [];
+            var text = metadata.GetValue(nameof(Version), "");
+            return (metadata.GetValue(nameof(Key), ""), string.IsNullOrEmpty(text) ? null : Version.TryParse(text, out var version) ? version : new Version(0, 0, 0));
         }
 
         /// <summary>The member that tools write into the documents of a configuration type.</summary>

@@ -175,6 +175,27 @@ public sealed class ConfigurationServerTests : RodedTest
     }
 
     [Fact]
+    public void A_signed_document_counts_for_its_own_key_and_until_a_newer_one_comes()
+    {
+        _documents["Treats"] = """{ "Count": 7, "Metadata": { "Key": "Treats", "Version": "2026.3.9" } }""";
+        StartClient();
+        var treats = Load();
+        Until(() => treats.Count == 7);
+        foreach (var other in (string[])["", """, "Metadata": { "Key": "Treats", "Version": "2026.3.8" }""", """, "Metadata": { "Key": "Hats", "Version": "2026.3.10" }""", """, "Metadata": { "Version": "2026.3.10" }"""])
+        {
+            _documents["Treats"] = $$"""{ "Count": 99{{other}} }""";
+            var errors = 0;
+            treats.ErrorReceived += _ => errors++;
+            treats.Load();
+            Until(() => errors > 0);
+            Assert.Equal(7, treats.Count);
+        }
+        _documents["Treats"] = """{ "Count": 8, "Metadata": { "Key": "Treats", "Version": "2026.3.10" } }""";
+        treats.Load();
+        Until(() => treats.Count == 8);
+    }
+
+    [Fact]
     public void Many_questions_go_together()
     {
         StartClient();
