@@ -22,6 +22,11 @@ public sealed class Film : EngineObject
     /// <summary>Larger pictures would not fit into memory beside the game.</summary>
     private const int LongestSide = 4096;
 
+    /// <summary>In seconds. All of a sound is unpacked into memory, however little of it is in the file.</summary>
+    private const int Longest = 600;
+
+    private const int HighestFrequency = 48000;
+
     private const double UsualPicture = 1 / 24.0;
 
     private readonly AssetFile _file;
@@ -64,7 +69,11 @@ public sealed class Film : EngineObject
             throw new InvalidDataException($"The pictures of this film are {pictures.Width} by {pictures.Height} pixels large.");
         }
         var length = pictures.Blocks[^1].Time + (pictures.BlockLength > 0 ? pictures.BlockLength : UsualPicture);
-        return new Film(file, pictures, [.. content.Sounds.Where(static sound => sound is { Codec: FilmTrack.Vorbis, Channels: 1 or 2, Frequency: > 0 })], length) { Name = name };
+        if (length is not (> 0 and <= Longest))
+        {
+            throw new InvalidDataException($"This film would last {length} seconds.");
+        }
+        return new Film(file, pictures, [.. content.Sounds.Where(static sound => sound is { Codec: FilmTrack.Vorbis, Channels: 1 or 2, Frequency: > 0 and <= HighestFrequency })], length) { Name = name };
     }
 
     /// <summary>The picture that shows at a time in seconds.</summary>

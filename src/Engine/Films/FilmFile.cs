@@ -19,6 +19,12 @@ internal sealed class FilmFile
 
     private const int LargestHead = 1 << 20;
 
+    /// <summary>The pictures, and a sound for each language.</summary>
+    private const int MostTracks = 32;
+
+    /// <summary>In all tracks. A few bytes are enough for one, so a file could fill the memory with them.</summary>
+    private const int MostBlocks = 1 << 20;
+
     // The numbers by which the format knows its elements, each with its length in the first bits.
     internal const uint Head = 0x1A45DFA3;
     internal const uint Segment = 0x18538067;
@@ -48,6 +54,7 @@ internal sealed class FilmFile
     private double _scale = 1e-3;
     private double _clusterTime;
     private FilmTrack _track = new();
+    private int _blockCount;
 
     private FilmFile(Stream file) => _file = file;
 
@@ -97,6 +104,8 @@ internal sealed class FilmFile
             case Segment or Info or Tracks or Cluster or Video or Audio or BlockGroup when depth < Deepest:
                 Walk(stop, depth + 1);
                 break;
+            case Track when All.Count == MostTracks:
+                throw new InvalidDataException("This film has too many tracks.");
             case Track when depth < Deepest:
                 All.Add(_track = new FilmTrack());
                 Walk(stop, depth + 1);
@@ -156,6 +165,10 @@ internal sealed class FilmFile
         if ((rest[2] & SeveralInOne) != 0)
         {
             throw new InvalidDataException("Only one picture or piece of sound can be in a block.");
+        }
+        if (++_blockCount > MostBlocks)
+        {
+            throw new InvalidDataException("This film has too many pictures or pieces of sound.");
         }
         track.Blocks.Add(new FilmBlock((_clusterTime + BinaryPrimitives.ReadInt16BigEndian(rest)) * _scale, _file.Position, (int)Math.Min(stop - _file.Position, int.MaxValue)));
     }

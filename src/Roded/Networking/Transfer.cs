@@ -161,7 +161,8 @@ public sealed class Transfer
         {
             lock (s_turns)
             {
-                if (s_turns[beginning] == turn)
+                // Who gave up waiting leaves it to the next to wait for the one that still has the file.
+                if (before.IsCompleted && s_turns[beginning] == turn)
                 {
                     s_turns.Remove(beginning);
                 }
@@ -178,9 +179,20 @@ public sealed class Transfer
         }
         using (var part = Disk(() => Open(beginning + DownloadFolder.PartEnding)))
         {
+            var goesOn = part.Length > 0;
             try
             {
-                await Fetch(part, beginning + DownloadFolder.TagEnding);
+                try
+                {
+                    await Fetch(part, beginning + DownloadFolder.TagEnding);
+                }
+                catch (Trouble trouble) when (goesOn && trouble.Result == TransferResult.DataProcessingError)
+                {
+                    // The old beginning may be of something else.
+                    Disk(() => part.SetLength(0));
+                    Interlocked.Exchange(ref _total, _order.Size);
+                    await Fetch(part, beginning + DownloadFolder.TagEnding);
+                }
                 Disk(() => part.Flush(flushToDisk: true));
             }
             catch (Trouble trouble) when (trouble.Result is TransferResult.StorageError or TransferResult.DataProcessingError)

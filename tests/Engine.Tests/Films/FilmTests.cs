@@ -154,6 +154,21 @@ public class FilmTests : EngineTest
         Assert.False(player.HasFailed);
     }
 
+    [Fact]
+    public void A_few_bytes_cannot_claim_a_film_that_fills_the_memory()
+    {
+        byte[] track = [(byte)FilmFile.Track, 0x80];
+        Assert.Throws<InvalidDataException>(() => Film.FromFile("film", [.. TinyFilm.Make(), .. Enumerable.Repeat(track, 40).SelectMany(static bytes => bytes)]));
+        var file = new MemoryStream();
+        var pictures = new FilmTrack { Codec = FilmTrack.Pictures, Width = 8, Height = 8 };
+        using (var writer = new FilmWriter(file, [pictures]))
+        {
+            writer.Add(pictures, 0, [1]);
+            writer.Add(pictures, 100_000, [1]);
+        }
+        Assert.Throws<InvalidDataException>(() => Film.FromFile("film", file.ToArray()));
+    }
+
     /// <summary>Programs that can't go back in a file write it like this.</summary>
     [Fact]
     public void A_film_that_never_says_how_long_its_pieces_are_is_all_there()

@@ -1,6 +1,9 @@
 using System;
+using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using System.Security.Cryptography;
+using System.Text.Json.Nodes;
 using Roded.Tests.Networking;
 
 namespace Play;
@@ -23,6 +26,9 @@ internal sealed class SisterGames : IDisposable
         {
             File.Copy(document, Path.Combine(Content, "Configs", Path.GetFileName(document)), overwrite: true);
         }
+        var catalogue = JsonNode.Parse(File.ReadAllText(Path.Combine(Content, "Configs", "RodedNetworkCreatives.json")))!;
+        catalogue["Sums"] = new JsonObject(SisterMedia.Files.Select(static file => KeyValuePair.Create<string, JsonNode?>(file.Key, Convert.ToHexStringLower(SHA256.HashData(file.Value)))));
+        Write("RodedNetworkCreatives", catalogue.ToJsonString());
         File.WriteAllText(Path.Combine(Content, "Initialization", "RodedNetworkSettings.asset.json"),
             $$"""{ "type": "RodedNetworkSettings", "_contentHost": "{{new Uri(Server.Address).Authority}}", "_pinnedApp": "CLF" }""");
     }

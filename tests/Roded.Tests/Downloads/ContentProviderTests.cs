@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
+using System.Security.Cryptography;
 using System.Threading;
 using Engine;
 using Engine.Device;
@@ -110,6 +111,27 @@ public sealed class ContentProviderTests : RodedTest
             _pictures.GetTextureForUri(At("apps/ship.png"));
         }
         Assert.Equal(3, _pictures.GetTextureForUri(At("apps/ship.png")).Width);
+    }
+
+    [Fact]
+    public void Another_picture_under_the_same_name_is_never_shown()
+    {
+        var ship = $"apps/ship.png#{Convert.ToHexString(SHA256.HashData(_served.Files["/apps/ship.png"]))}";
+        Download(ship);
+        Until(1);
+        Assert.True(_pictures.IsAssetAvailable(At(ship)));
+        // The right one is here, so nobody is asked.
+        Start();
+        Download(ship);
+        Until(1);
+        Assert.Equal((3, 1), (_pictures.GetTextureForUri(At(ship)).Width, _server.Questions.Count));
+
+        File.WriteAllBytes(Kept("apps/ship.png"), _served.Files["/apps/ship.png"] = PictureFile.ToPng(new Texture(5, 5)));
+        Start();
+        Download(ship);
+        Until(1);
+        Assert.Equal(["over", "failed"], _told);
+        Assert.False(_pictures.IsAssetAvailable(At(ship)));
     }
 
     [Fact]

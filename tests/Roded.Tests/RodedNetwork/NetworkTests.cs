@@ -12,6 +12,7 @@ using Roded.RodedNetwork;
 using Roded.RodedNetwork.Apps;
 using Roded.RodedNetwork.Creatives;
 using Roded.RodedNetwork.Distribution;
+using Roded.RodedNetwork.Extensions;
 using Roded.RodedNetwork.Hub;
 using Roded.RodedNetwork.Telemetry;
 using Roded.Saving;
@@ -109,6 +110,12 @@ public sealed class NetworkTests : NetworkTest
         Assert.InRange(share, 0.7f, 0.8f);
         Assert.Null(RodedNetworkCreativesConfiguration.GetAppMetadata("ANT").ImageURI);
         Assert.Null(RodedNetworkCreativesConfiguration.GetAppMetadata("BEE"));
+        Assert.Equal("https://cdn.example/prod/one.png", "one.png".BuildAssetUri());
+
+        // Where the catalogue has sums, only files with one can come.
+        var sum = new string('A', 64);
+        Load<RodedNetworkCreativesConfiguration>($$"""{ "Creatives": {}, "Sums": { "one.png": "{{sum}}", "two.png": "AA" } }""");
+        Assert.Equal(["https://cdn.example/prod/one.png#" + sum, "", ""], new[] { "one.png", "two.png", "three.png" }.Select(UriExtensions.BuildAssetUri));
     }
 
     [Theory]

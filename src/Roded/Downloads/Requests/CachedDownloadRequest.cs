@@ -40,6 +40,9 @@ public sealed class CachedDownloadRequest
 
     public Uri RemoteUri { get; }
 
+    /// <summary>What the file must be, behind the '#' of its address, which no server is told; empty when nobody says.</summary>
+    private string Hash => RemoteUri.Fragment.TrimStart('#');
+
     /// <summary>The copy, a file on this machine; null for an address that can't be the name of one.</summary>
     public Uri LocalUri => ToLocalUri(_folder, RemoteUri);
 
@@ -84,7 +87,8 @@ public sealed class CachedDownloadRequest
 
     public void Send()
     {
-        LoadedFromCache = IsMedia(LocalPath);
+        // With a hash, the transfer itself looks whether the right file is here, and then asks nobody.
+        LoadedFromCache = Hash.Length == 0 && IsMedia(LocalPath);
         if (LoadedFromCache)
         {
             Guard.Raise(Completed, this);
@@ -93,7 +97,7 @@ public sealed class CachedDownloadRequest
         _downloadTracker.BeginInMilliseconds();
         _responseTracker.BeginInMilliseconds();
         UpdateRunner.UpdateCallback += WaitForFirstByte;
-        _transfer = Transfer.Start(new TransferOrder(RemoteUri.AbsoluteUri, _folder, ToName(RemoteUri)) { Largest = LargestFile }, OnEnded);
+        _transfer = Transfer.Start(new TransferOrder(RemoteUri.AbsoluteUri, _folder, ToName(RemoteUri)) { Largest = LargestFile, Hash = Hash }, OnEnded);
     }
 
     // A server can give out its own page instead, or anything else. That is forgotten, and asked for again the next time.
@@ -149,6 +153,12 @@ public sealed class CachedDownloadRequest
         if (transfer.Result != TransferResult.Success || Error.Length > 0)
         {
             Guard.Raise(Failed, this);
+            return;
+        }
+        LoadedFromCache = transfer.ResponseCode == 0;
+        if (LoadedFromCache)
+        {
+            Guard.Raise(Completed, this);
             return;
         }
         KBsDownloaded = (ulong)transfer.Received / 1024;

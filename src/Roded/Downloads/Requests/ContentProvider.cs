@@ -187,6 +187,14 @@ public sealed class ContentProvider
         }
     }
 
+    /// <summary>For a file that turned out to hold nothing to show: the next request fetches it again.</summary>
+    public void Forget(CachedDownloadRequest request)
+    {
+        ArgumentNullException.ThrowIfNull(request);
+        _paths.Remove(request.RemoteUri.AbsoluteUri);
+        Folder.Delete(CachedDownloadRequest.ToName(request.RemoteUri));
+    }
+
     private void CleanUp(string baseUri)
     {
         if (!Uri.TryCreate(baseUri, UriKind.Absolute, out var address) || CachedDownloadRequest.ToName(address) is not { } name || name.LastIndexOf('/') is not (> 0 and var end))

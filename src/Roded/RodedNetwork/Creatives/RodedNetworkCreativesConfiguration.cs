@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Collections.Generic;
 using System.Linq;
+using System.Security.Cryptography;
 using Engine.Frame;
 using Roded.Configurations.Filtering;
 using Roded.Extensions;
@@ -18,6 +19,9 @@ public sealed class RodedNetworkCreativesConfiguration : FilterableConfiguration
     private static OrderedDictionary<string, AppMetadata> m_AppMetadata;
     private static string m_HubUIAssetPath = "";
 
+    // Null where the document has none.
+    private static Hashtable m_Sums;
+
     public override string Key => ConfigFileName;
 
     /// <summary>All games in the order of the document.</summary>
@@ -29,12 +33,21 @@ public sealed class RodedNetworkCreativesConfiguration : FilterableConfiguration
     /// <summary>Null for one that nobody has heard of.</summary>
     public static AppMetadata GetAppMetadata(string appName) => appName is null ? null : m_AppMetadata?.GetValueOrDefault(appName);
 
+    /// <summary>
+    /// Adds to a file's address the SHA-256 that it must have, behind a '#', which no server is told. Where the document has sums, a file
+    /// without one has no address.
+    /// </summary>
+    public static string AddSum(string address)
+        => m_Sums is null || string.IsNullOrEmpty(address) ? address
+            : m_Sums.GetValue(address[(address.LastIndexOf('/') + 1)..], "") is { Length: SHA256.HashSizeInBytes * 2 } sum ? $"{address}#{sum}" : "";
+
     protected override void LoadFromJsonFile(JsonFile file)
     {
         if (!ContainsContent(file))
         {
             return;
         }
+        m_Sums = file.Values.GetValue<Hashtable>(Keys.Sums, null);
         m_HubUIAssetPath = file.Values.GetValue(Keys.HubUIAssetPath, "");
         // The films of an app depend on them.
         foreach (var (name, values) in file.InOrder(Keys.Tiers))
@@ -53,7 +66,7 @@ public sealed class RodedNetworkCreativesConfiguration : FilterableConfiguration
     private static void Forget()
     {
         m_Tiers.Clear();
-        (m_AppMetadata, m_HubUIAssetPath) = (null, "");
+        (m_AppMetadata, m_HubUIAssetPath, m_Sums) = (null, "", null);
     }
 
     public static class Keys
@@ -61,6 +74,7 @@ public sealed class RodedNetworkCreativesConfiguration : FilterableConfiguration
         public const string HubUIAssetPath = "HubUIAssetPath";
         public const string Tiers = "Tiers";
         public const string Creatives = "Creatives";
+        public const string Sums = "Sums";
     }
 
     public static class Defaults

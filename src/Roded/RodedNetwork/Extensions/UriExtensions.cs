@@ -10,9 +10,10 @@ namespace Roded.RodedNetwork.Extensions;
 /// <summary>Finds where the network's pictures and films lie.</summary>
 public static class UriExtensions
 {
-    /// <summary>Empty without a name, or while there is no server.</summary>
+    /// <summary>Empty without a name, while there is no server, and for a file that nobody vouches for.</summary>
     public static string BuildAssetUri(this string assetName)
-        => string.IsNullOrEmpty(assetName) || !CoreServices.TryGet<IRodedNetworkService>(out _) ? "" : string.Format(CultureInfo.InvariantCulture, RodedNetworkService.Uri, assetName);
+        => string.IsNullOrEmpty(assetName) || !CoreServices.TryGet<IRodedNetworkService>(out _) ? ""
+            : RodedNetworkCreativesConfiguration.AddSum(string.Format(CultureInfo.InvariantCulture, RodedNetworkService.Uri, assetName));
 
     /// <summary>The addresses of the icons of some apps, and of their frames.</summary>
     /// <param name="frames">The names of the frames; some may be empty.</param>
@@ -26,7 +27,7 @@ public static class UriExtensions
         }
         if (addresses.Count > 0)
         {
-            addresses.AddRange(frames.Where(static frame => frame.Length > 0).Select(BuildAssetUri));
+            addresses.AddRange(frames.Select(BuildAssetUri).Where(static address => address.Length > 0));
         }
         return addresses;
     }

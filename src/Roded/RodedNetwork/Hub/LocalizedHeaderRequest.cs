@@ -28,7 +28,7 @@ public static class LocalizedHeaderRequest
     {
         var folder = RodedNetworkCreativesConfiguration.HubUIAssetPath;
         var language = CoreServices.Get<ILocalizationService>()?.Locale?.Language.GetTag().ToUpperInvariant() ?? DefaultLanguage;
-        HeaderRemoteURL = folder.Length > 0 ? $"{folder}Localization/MoreRodedBanner/MoreRodedMagic_{language}.png" : "";
+        HeaderRemoteURL = folder.Length > 0 ? RodedNetworkCreativesConfiguration.AddSum($"{folder}Localization/MoreRodedBanner/MoreRodedMagic_{language}.png") : "";
         if (HeaderRemoteURL.Length > 0)
         {
             RodedNetworkHubAdService.Media?.Download(HeaderRemoteURL);

@@ -130,6 +130,7 @@ public abstract class MoreRodedPopupView : MoreRodedView
         }
         else
         {
+            RodedNetworkHubAdService.Media?.Forget(request);
             OnFailed();
         }
     }
