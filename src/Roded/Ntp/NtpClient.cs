@@ -1,4 +1,5 @@
 using System;
+using System.Net;
 using Roded.Initialization;
 
 namespace Roded.Ntp;
@@ -11,6 +12,7 @@ public sealed class NtpClient
     private Action<DateTime> _responseReceived;
     private Action _timeoutElapsed;
     private NtpClientRequest _activeRequest;
+    private IPAddress _lastServer;
 
     // Until a server answers: without one, the time is asked for again and again.
     private bool _isTold;
@@ -32,6 +34,7 @@ public sealed class NtpClient
             AttemptCountMax = AttemptCountMax,
             TimeoutDuration = timeout,
             IsTold = _isTold,
+            Server = _lastServer,
             ResponseReceived = OnResponseReceived,
             TimeoutElapsed = OnTimeoutElapsed,
         };
@@ -40,7 +43,7 @@ public sealed class NtpClient
 
     private void OnResponseReceived(NtpClientRequest request)
     {
-        _isTold = false;
+        (_isTold, _lastServer) = (false, request.Server);
         var heard = _responseReceived;
         Forget();
         heard?.Invoke(request.Result);

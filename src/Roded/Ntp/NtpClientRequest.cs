@@ -1,4 +1,5 @@
 using System;
+using System.Linq;
 using System.Net;
 using System.Net.Sockets;
 using System.Threading;
@@ -15,6 +16,8 @@ namespace Roded.Ntp;
 /// </summary>
 public sealed class NtpClientRequest
 {
+    private const int FarthestServer = 15;
+
     private static readonly DateTime s_firstDay = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     private readonly object _gate = new();
@@ -48,6 +51,9 @@ public sealed class NtpClientRequest
 
     /// <summary>The log has been told that the server can't be reached, which it needn't read again with each attempt.</summary>
     public bool IsTold { get; set; }
+
+    /// <summary>Who answered the last time, and is asked last now: another one may know better.</summary>
+    public IPAddress Server { get; set; }
 
     /// <summary>Raised when all attempts have failed.</summary>
     public Action<NtpClientRequest> TimeoutElapsed { get; set; }
@@ -114,7 +120,7 @@ public sealed class NtpClientRequest
         {
             if (_ipAddresses is null)
             {
-                _ipAddresses = await Dns.GetHostAddressesAsync(_hostName, open);
+                _ipAddresses = [.. (await Dns.GetHostAddressesAsync(_hostName, open)).OrderBy(address => address.Equals(Server))];
                 RestartTimer(attempt);
             }
             if (_ipAddresses.Length == 0)
@@ -132,7 +138,7 @@ public sealed class NtpClientRequest
                 await socket.SendAsync(datagram.Bytes, open);
                 RestartTimer(attempt);
             }
-            await Hear(socket, datagram, attempt, open);
+            await Hear(socket, address, datagram, attempt, open);
         }
         catch (OperationCanceledException)
         {
@@ -151,7 +157,7 @@ public sealed class NtpClientRequest
         }
     }
 
-    private async Task Hear(Socket socket, NtpDatagram datagram, int attempt, CancellationToken open)
+    private async Task Hear(Socket socket, IPAddress address, NtpDatagram datagram, int attempt, CancellationToken open)
     {
         try
         {
@@ -162,7 +168,8 @@ public sealed class NtpClientRequest
             Fail(attempt);
             return;
         }
-        if (datagram.CurrentMode != NtpMode.Server || datagram.TransmitTimestamp is not (> 0 and var milliseconds))
+        // The standard's words for a clock that isn't set, and for a refusal.
+        if (datagram.CurrentMode != NtpMode.Server || datagram.LeapIndicator == LeapSecondIndicator.Reserved || datagram.Stratum is 0 or > FarthestServer || datagram.TransmitTimestamp is not (> 0 and var milliseconds))
         {
             Fail(attempt);
             return;
@@ -171,7 +178,7 @@ public sealed class NtpClientRequest
         {
             if (!open.IsCancellationRequested)
             {
-                Result = s_firstDay.AddMilliseconds(milliseconds);
+                (Result, Server) = (s_firstDay.AddMilliseconds(milliseconds), address);
                 _didReceiveResponse = true;
             }
         }

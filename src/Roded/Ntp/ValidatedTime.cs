@@ -25,12 +25,17 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
 
     private const float SecondsPerAttempt = 1;
 
+    private static readonly TimeSpan s_shortestSleep = TimeSpan.FromMinutes(1);
+
     private static NtpClient s_ntpClient;
     private static ValidatedTimeConfiguration s_configuration;
     private static bool s_hasReceivedServerResponse;
 
-    // The last answer said that the saved one came from the future.
-    private static bool s_isServerTimeDoubted;
+    // The last answer that wasn't believed.
+    private static DateTime s_doubted;
+
+    // How far the device's clock was ahead when a server answered.
+    private static TimeSpan s_deviceAhead;
 
     private static DateTime s_referenceTime = DateTime.UtcNow;
     private static double s_referenceTimestamp;
@@ -52,6 +57,11 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
     public static DateTime LocalTime => UtcTime.ToLocalTime();
 
     public static bool IsTrusted => IsClientTimeTrusted(UtcTime, UtcServerTime, SecondsSinceServerResponse, s_configuration);
+
+    /// <summary>The device's clock.</summary>
+    internal static TimeProvider Device { get; set; } = TimeProvider.System;
+
+    private static DateTime DeviceTime => Device.GetUtcNow().UtcDateTime;
 
     private static DateTime UtcServerTime
     {
@@ -87,6 +97,12 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
 
     protected override void OnFrame()
     {
+        // Real time stands still while the machine sleeps, and its clock goes on.
+        if (!App.Options.HasFixedClock && DeviceTime - s_deviceAhead - UtcTime > s_shortestSleep)
+        {
+            UtcTime = DeviceTime - s_deviceAhead;
+            Refresh();
+        }
         // True in the first frame of each interval.
         var length = s_configuration.RefreshInterval;
         var interval = length > 0 ? (int)(Clock.RealTime / length) : _lastInterval + 1;
@@ -122,7 +138,7 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
     {
         if (!s_hasReceivedServerResponse)
         {
-            UtcTime = DateTime.UtcNow;
+            UtcTime = DeviceTime;
         }
         if (RodedInternetReachability.Instance.IsInternetReachable && FrameworkSettings.Find<NtpSettings>().IsEnabled)
         {
@@ -133,12 +149,11 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
     private void OnResponse(DateTime time)
     {
         Devorni.LogFormat(Tag, "NTP Time Received: {0}", time);
-        // Saved without its fraction.
-        if (time < UtcServerTime.AddSeconds(1) && !IsServerTimeWrong(time))
+        if (!IsBelieved(time))
         {
             return;
         }
-        s_isServerTimeDoubted = false;
+        (s_doubted, s_deviceAhead) = (default, DeviceTime - time);
         var wasTrusted = IsTrusted;
         s_hasReceivedServerResponse = true;
         SecondsSinceServerResponse = 0;
@@ -151,17 +166,30 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
         }
     }
 
-    // A wrong answer would be believed for good, and every right one after it refused. So two answers that agree with the device's clock
-    // correct it; a single one could be wrong as well.
-    private bool IsServerTimeWrong(DateTime time)
+    // Any server may be wrong. So what is far from the device's clock counts once another answer says the same, and what is far before the last
+    // answer only if the device's clock says so, too: otherwise a wrong answer from the future would hold for good.
+    private bool IsBelieved(DateTime time)
     {
-        var wasDoubted = s_isServerTimeDoubted;
-        s_isServerTimeDoubted = UtcServerTime - time > s_configuration.ErrorMargin && (DateTime.UtcNow - time).Duration() <= s_configuration.ErrorMargin;
-        if (s_isServerTimeDoubted && !wasDoubted)
+        var margin = s_configuration.ErrorMargin;
+        var isBack = UtcServerTime - time > margin;
+        // Saved without its fraction.
+        if (!isBack && time < UtcServerTime.AddSeconds(1))
+        {
+            return false;
+        }
+        var isNear = (DeviceTime - time).Duration() <= margin;
+        var isConfirmed = (time - s_doubted).Duration() <= margin;
+        if (isBack ? isNear && isConfirmed : isNear || isConfirmed)
+        {
+            return true;
+        }
+        var isFirst = s_doubted == default;
+        s_doubted = time;
+        if (isFirst)
         {
             Refresh();
         }
-        return s_isServerTimeDoubted && wasDoubted;
+        return false;
     }
 
     private static bool IsClientTimeTrusted(DateTime clientTime, DateTime serverTime, int drift, ValidatedTimeConfiguration configuration)
@@ -177,8 +205,9 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
     {
         s_ntpClient = new NtpClient();
         s_configuration = null;
-        s_hasReceivedServerResponse = s_isServerTimeDoubted = false;
-        UtcTime = DateTime.UtcNow;
+        s_hasReceivedServerResponse = false;
+        (s_doubted, s_deviceAhead, Device) = (default, default, TimeProvider.System);
+        UtcTime = DeviceTime;
         ResponseReceived = null;
         TrustChanged = null;
     }

@@ -62,10 +62,12 @@ public sealed class NtpClientTests : RodedTest
         Assert.Equal([s_time], _answers);
     }
 
-    [Fact]
-    public void A_server_without_a_time_is_given_up_at_once()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_server_without_a_time_is_given_up_at_once(bool saysSo)
     {
-        _server.Time = DateTime.MinValue;
+        (_server.Time, _server.Stratum) = saysSo ? (s_time, (byte)0) : (DateTime.MinValue, (byte)1);
         Ask();
         Assert.InRange(RunUntilTold(), 0, 4);
         Assert.Equal((0, 1), (_answers.Count, _failures));

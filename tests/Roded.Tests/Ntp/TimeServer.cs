@@ -21,6 +21,12 @@ internal sealed class TimeServer : IDisposable
 
     public TimeSpan Delay { get; set; }
 
+    /// <summary>0 for a server that refuses.</summary>
+    public byte Stratum { get; set; } = 1;
+
+    /// <summary>The next answer is wrong by so much.</summary>
+    public TimeSpan Lie { get; set; }
+
     public byte[] LastQuestion { get; private set; }
 
     public int QuestionCount;
@@ -45,11 +51,12 @@ internal sealed class TimeServer : IDisposable
             }
             LastQuestion = question.Buffer;
             Interlocked.Increment(ref QuestionCount);
-            if (Time is { } time)
+            if (Time + Lie is { } time)
             {
+                Lie = default;
                 await Task.Delay(Delay);
                 var answer = new byte[48];
-                answer[0] = 0x24;
+                (answer[0], answer[1]) = (0x24, Stratum);
                 var seconds = time == DateTime.MinValue ? 0 : (time - new DateTime(1900, 1, 1)).TotalSeconds;
                 BinaryPrimitives.WriteUInt32BigEndian(answer.AsSpan(40), (uint)seconds);
                 BinaryPrimitives.WriteUInt32BigEndian(answer.AsSpan(44), (uint)((seconds - Math.Floor(seconds)) * (1L << 32)));

@@ -87,6 +87,35 @@ public sealed class ValidatedTimeTests : RodedTest
         Assert.Equal((isTaken, isTaken), (_responses > 0, ValidatedTime.IsTrusted));
     }
 
+    [Fact]
+    public void One_wrong_answer_changes_nothing()
+    {
+        (_server.Time, _server.Lie) = (DateTime.UtcNow, 365 * s_day);
+        ValidatedTime.PrewarmInstance();
+        RunUntil(() => _responses > 0);
+        Assert.Equal(DateTime.UtcNow, ValidatedTime.UtcTime, TimeSpan.FromMinutes(1));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_night_in_which_the_machine_sleeps_has_passed(bool hasInternet)
+    {
+        // The device's clock is wrong, but goes on.
+        var device = new Clock { Ahead = 3 * s_day };
+        ValidatedTime.Device = device;
+        _server.Time = DateTime.UtcNow;
+        ValidatedTime.PrewarmInstance();
+        RunUntil(() => _responses == 1);
+        _server.Time = hasInternet ? DateTime.UtcNow + s_day / 2 : null;
+        device.Ahead += s_day / 2;
+        Frames(2);
+        Assert.Equal(DateTime.UtcNow + s_day / 2, ValidatedTime.UtcTime, TimeSpan.FromMinutes(1));
+        RunUntil(() => _responses == 2 || !hasInternet);
+        Frames(3);
+        Assert.Equal(hasInternet, ValidatedTime.IsTrusted);
+    }
+
     [Theory]
     [InlineData(1, 0, true)]
     [InlineData(7, 0, false)]
@@ -125,5 +154,12 @@ public sealed class ValidatedTimeTests : RodedTest
             // Game time may not run ahead of the server's, or all attempts are used up before a busy machine has answered.
             Thread.Sleep(16);
         }
+    }
+
+    private sealed class Clock : TimeProvider
+    {
+        public TimeSpan Ahead { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Ahead;
     }
 }
