@@ -300,12 +300,9 @@ public class WorldDrawController : BaseDrawController, ISerializable
         {
             return;
         }
-        // A day that can't be read counts as too long ago.
-        var isKept = DateTime.TryParse(saves.Load(_daySaveKey, ""), CultureInfo.InvariantCulture, out var saved)
-            && ValidatedTimeHelper.DaysFrom(saved) < _daysForReset;
-        if (!isKept)
+        if (ValidatedTimeHelper.IsOver(saves.Load(_daySaveKey, ""), _daysForReset))
         {
-            DeleteSavedTexture();
+            // The clock may be wrong, so the file waits for the next picture.
             return;
         }
         if (!_isPayoffDone)

@@ -149,11 +149,10 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
         {
             GiveMaterial(_takeAfterParts[i], _objectsToPaint[i % _objectsToPaint.Count].Material);
         }
-        if (IsNewDay())
+        if (SaveManager.Existing is not { } saves || ValidatedTimeHelper.IsOver(saves.Load(DateKey, ""), _daysToClear))
         {
-            SetFullyPainted(false);
+            // The clock may be wrong, so what is saved waits for the next painting.
             ClearColours();
-            TrySavePaintingData();
         }
         else
         {
@@ -315,11 +314,6 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
         }
     }
 
-    // A painting whose day can't be read counts as too old.
-    private bool IsNewDay()
-        => SaveManager.Existing is not { } saves || !DateTime.TryParse(saves.Load(DateKey, ""), CultureInfo.InvariantCulture, out var saved)
-            || ValidatedTimeHelper.DaysFrom(saved) >= _daysToClear;
-
     private void LoadPaintingData()
     {
         _isFullyPainted = SaveManager.Existing.Load(FullyPaintedKey, false);
@@ -339,6 +333,7 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
         {
             saves.Save(AreaKey(i), _objectsToPaint[i].Material.GetFloat(COLOUR_RAMP_INDEX_VALUE_KEY), allowICloud: true);
         }
+        saves.Save(FullyPaintedKey, _isFullyPainted);
         saves.Save(DateKey, ValidatedTimeHelper.CurrentTime.ToString(CultureInfo.InvariantCulture), allowICloud: true);
     }
 

@@ -1,4 +1,5 @@
 using System;
+using System.Globalization;
 using Engine;
 using Roded.Ntp;
 using Roded.Saving;
@@ -45,4 +46,11 @@ public static class ValidatedTimeHelper
     /// counts as another day too; otherwise it would block everything until that day.
     /// </summary>
     public static int DaysFrom(DateTime time) => (CurrentTime - time).Duration().Days;
+
+    /// <summary>
+    /// Whether something that a child has painted has been there for so many days. A day before the game was made, or one to come, was saved by a
+    /// wrong clock and counts as none; one that can't be read is too long ago.
+    /// </summary>
+    public static bool IsOver(string day, int days)
+        => !DateTime.TryParse(day, CultureInfo.InvariantCulture, out var time) || (time.Year >= DEFAULT_YEAR && (CurrentTime - time).Days >= days);
 }

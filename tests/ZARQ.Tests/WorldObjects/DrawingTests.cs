@@ -35,7 +35,9 @@ public sealed class DrawingTests : WorldObjectTest
     [InlineData("this is no picture", "[true,true]", "", true, 0.08f)]
     [InlineData("", "[true,", "", true, 0)]
     [InlineData(null, "[true,true]", "yesterday or so", true, 0)]
-    [InlineData(null, "[true,true]", "2999-12-31", true, 0)]
+    // A wrong clock saved it.
+    [InlineData(null, "[true,true]", "2999-12-31", true, 0.08f)]
+    [InlineData(null, "[true,true]", "2000-01-01", true, 0.08f)]
     public void What_is_damaged_is_a_blank_sheet(string picture, string points, string day, bool isEmpty, float painted)
     {
         Write("Paint.material.json", """{ "shader": "PaintMap" }""");
@@ -50,6 +52,21 @@ public sealed class DrawingTests : WorldObjectTest
         canvas.Deserialize(new Hashtable());
         Assert.Equal(isEmpty, canvas.IsEmpty);
         Assert.Equal(painted, canvas.PaintedRatio, 0.01f);
+    }
+
+    [Fact]
+    public void A_picture_is_back_when_the_clock_is_right_again()
+    {
+        Write("Paint.material.json", """{ "shader": "PaintMap" }""");
+        UserFiles.Write("QXVDrawings/Cloth.png", PictureFile.ToPng(new Texture(4, 4)));
+        SaveManager.Instance.Save("DAY", ValidatedTimeHelper.CurrentTime.ToString(CultureInfo.InvariantCulture), allowICloud: false);
+        foreach (var days in (int[])[400, 0])
+        {
+            ValidatedTimeHelper.AddedDays = days;
+            var canvas = Place(Canvas).GetController<WorldDrawController>();
+            canvas.Deserialize(new Hashtable());
+            Assert.Equal(days > 0, canvas.IsEmpty);
+        }
     }
 
     [Theory]
