@@ -1,5 +1,6 @@
 using System;
 using System.Collections;
+using System.Text;
 using System.Threading;
 using Engine.Device;
 using ZARQ.Utilities;
@@ -64,6 +65,38 @@ public sealed class BinaryUtilityTests : GameTest
             }
             Assert.Equal(1, BinaryUtility.ReadBinary("town.dat")["hens"]);
         }
+    }
+
+    /// <summary>Somebody offers it as a save with all presents.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_few_bytes_cannot_claim_a_table_that_fills_the_memory(bool isNested)
+    {
+        // Each table holds the next, and a number in whose place that is meant once more.
+        var table = new Hashtable { ["a"] = null, ["b"] = 100 };
+        for (var i = 1; i < 15; i++)
+        {
+            table = new Hashtable { ["a"] = table, ["b"] = 100 - i };
+        }
+        var text = Encoding.Latin1.GetString(TableWriter.Write(table));
+        if (isNested)
+        {
+            for (var i = 0; i < 14; i++)
+            {
+                text = text.Replace($"\b\b{(char)(86 + i)}\0\0\0", $"\t{(char)(6 + (3 * i))}\0\0\0");
+            }
+        }
+        else
+        {
+            // A hundred million times nothing.
+            text = text.Replace("\x10\x05\0\0\0\x02\0\0\0", "\x10\x05\0\0\0\x01\xE1\xF5\x05").Replace("\b\bV\0\0\0", "\x0E\0\xE1\xF5\x05");
+        }
+        UserFiles.Write("gift.dat", Encoding.Latin1.GetBytes(text));
+        var before = GC.GetTotalAllocatedBytes(precise: true);
+        Assert.Null(BinaryUtility.ReadBinary("gift.dat"));
+        Assert.InRange(GC.GetTotalAllocatedBytes(precise: true) - before, 0, 16 << 20);
+        Assert.Contains("gift.dat is damaged", Complaints[0]);
     }
 
     private sealed class PowerCut : Exception;
