@@ -11,6 +11,8 @@ public sealed class PromotionalVideoService : IPromotionalService
 {
     private const string SessionCounts = "SessionCounts";
 
+    private bool _isOpen;
+
     public event Action Opened;
     public event Action Closed;
     public event Action<bool> PrepareCompleted;
@@ -32,14 +34,15 @@ public sealed class PromotionalVideoService : IPromotionalService
             return;
         }
         Configuration = DataAsset.Create<PromoVideosConfiguration>();
-        Configuration.Updated += _ => Content = Configuration.GetUpSell();
+        Configuration.Updated += _ => IsEligible();
         Configuration.Load();
         AudioService.Initialize();
     }
 
     public bool IsEligible()
     {
-        Content = IfAlive(Configuration)?.GetUpSell();
+        // What is shown stays, or nothing could close it.
+        Content = _isOpen ? Content : IfAlive(Configuration)?.GetUpSell();
         return Content is not null;
     }
 
@@ -55,6 +58,7 @@ public sealed class PromotionalVideoService : IPromotionalService
     {
         if (IsEligible())
         {
+            _isOpen = true;
             AudioService.PauseAll();
             Content.Show();
             Guard.Raise(Opened);
@@ -66,7 +70,7 @@ public sealed class PromotionalVideoService : IPromotionalService
         Content?.Dismiss();
         AudioService.ResumeAll();
         Guard.Raise(Closed);
-        Content = null;
+        (Content, _isOpen) = (null, false);
     }
 
     internal static void CountSession() => UserDataManager.SaveString(SessionCounts, (GetSessionCount() + 1).ToString(CultureInfo.InvariantCulture));

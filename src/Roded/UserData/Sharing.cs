@@ -35,7 +35,10 @@ public enum SharedData
     /// <summary>Which worlds it fetches.</summary>
     Worlds = 32,
 
-    Everything = Anything | Settings | Advertisements | Worlds,
+    /// <summary>The player's own internet address, which the server of the worlds may want to know.</summary>
+    Address = 64,
+
+    Everything = Anything | Settings | Advertisements | Worlds | Address,
 }
 
 /// <summary>

@@ -33,7 +33,10 @@ public sealed class WebViewsInitializer : ModuleInitializer
     protected override bool IsModuleInitialized() => true;
 }
 
-/// <summary>Opens pages outside the game; there is no other way to them. While a page is open the game ignores touches.</summary>
+/// <summary>
+/// Opens pages outside the game that the lists allow. Stores and other games have a way of their own. While a page is open the game ignores
+/// touches.
+/// </summary>
 public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManager>
 {
     [Authored]

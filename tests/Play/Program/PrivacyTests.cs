@@ -13,7 +13,7 @@ namespace Play;
 [Collection(Collection)]
 public sealed class PrivacyTests : TownInside
 {
-    private static readonly SharedData[] s_kinds = [SharedData.Progress, SharedData.Events, SharedData.Crashes, SharedData.Settings, SharedData.Advertisements, SharedData.Worlds];
+    private static readonly SharedData[] s_kinds = [SharedData.Progress, SharedData.Events, SharedData.Crashes, SharedData.Settings, SharedData.Advertisements, SharedData.Worlds, SharedData.Address];
 
     [Fact]
     public void The_page_names_each_kind_of_server_in_every_combination_and_language()

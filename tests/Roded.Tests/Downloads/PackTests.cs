@@ -87,6 +87,7 @@ public sealed class PackTests : RodedTest
         { "another build", RequestErrorType.InvalidHash },
         { "a name that leads out", RequestErrorType.InvalidHash },
         { "an older list than its bundle", RequestErrorType.InvalidHash },
+        { "an older world", RequestErrorType.InvalidHash },
         { "withdrawn", RequestErrorType.InvalidPackName },
         { "listed without a bundle", RequestErrorType.InvalidPackName },
         { "nothing there", RequestErrorType.ServerConnectionError },
@@ -130,11 +131,15 @@ public sealed class PackTests : RodedTest
                 (older.DLCPacks["VALLEY"]["Valley"].AssetBundles[0].Hash, older.DLCPacks["VALLEY"]["Valley"].AssetBundles[0].Sha256) = (new('0', 32), new('1', 64));
                 Serve(older, s_key);
                 break;
+            case "an older world":
+                _day = -1;
+                Publish("old");
+                break;
             case "withdrawn":
                 Serve(new DLCManifestData { Build = "0.0.0/0", Published = "2099-01-01T00:00:00" }, s_key);
                 break;
             case "listed without a bundle":
-                Serve(new DLCManifestData { Build = "0.0.0/0", DLCPacks = { ["VALLEY"] = new() { ["Valley"] = new() } } }, s_key);
+                Serve(new DLCManifestData { Build = "0.0.0/0", Published = "2099-01-01T00:00:00", DLCPacks = { ["VALLEY"] = new() { ["Valley"] = new() } } }, s_key);
                 break;
             case "nothing there":
                 _served.Files.Clear();

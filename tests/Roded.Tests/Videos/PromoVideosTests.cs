@@ -32,4 +32,20 @@ public sealed class PromoVideosTests : RodedTest
             return service.IsEligible() ? service.Content.FlowKey == "GO_TO_WELCOME_VIDEO" ? 'W' : 'N' : '-';
         })));
     }
+
+    [Fact]
+    public void A_film_can_be_closed_when_the_server_has_none_any_more()
+    {
+        Write("Configs/PromoVideos.json", $$"""{ "Videos": [{{Welcome}}] }""");
+        SaveManager.Instance.Save("FirstLaunch", true);
+        UserDataManager.SaveString("SessionCounts", "1");
+        var service = new PromotionalVideoService();
+        service.Initialize();
+        Frames(2);
+        service.Show();
+        service.Configuration.LoadFromJsonString("""{ "Videos": [] }""");
+        Assert.NotNull(service.Content);
+        service.Dismiss();
+        Assert.False(service.IsEligible());
+    }
 }

@@ -24,7 +24,6 @@ public abstract class DLCService : IDLCService
     private readonly HashSet<string> _packsBeingUpdated = [];
 
     private DLCSettings _settings;
-    private ulong _activeRequestSize;
     private Func<bool> _updateContentOnInitialization;
     private bool _hasAskedForNewerList;
     private bool _isOutOfDateContentUpdated;
@@ -47,6 +46,7 @@ public abstract class DLCService : IDLCService
             Take(newest);
         }
         Sharing.SetServer(SharedData.Worlds, PackServer.AddressOf(PackServer.ManifestName, this));
+        Sharing.SetServer(SharedData.Address, Configuration.GetUseIpValidation() ? IfAlive(GetSettings())?.PublicAddressService : "");
         Loading.Bringer = new DLCAssetBundleProvider(this);
         if (!Alive(GetSettings()))
         {
@@ -235,8 +235,8 @@ public abstract class DLCService : IDLCService
         DebugLogger.Log($"DLCService DownloadPack request made for pack: {request.PackName}, is synchronous: {isSynchronous}");
         if (!_activeRequests.Contains(request))
         {
-            var size = GetPackSize(request.PackName);
-            if (_activeRequestSize + size >= ActiveRequestSizeLimit)
+            // Counted anew, as the server may have told other sizes meanwhile.
+            if (_activeRequests.Append(request).Sum(other => (decimal)GetPackSize(other.PackName)) >= ActiveRequestSizeLimit)
             {
                 if (callbacks.Failed is { } failed)
                 {
@@ -246,7 +246,6 @@ public abstract class DLCService : IDLCService
                 }
                 return request;
             }
-            _activeRequestSize += size;
             _activeRequests.Add(request);
         }
         request.Failed -= OnDownloadFailed;
@@ -270,7 +269,6 @@ public abstract class DLCService : IDLCService
 
     private void Release(IDownloadPackRequest request)
     {
-        _activeRequestSize -= GetPackSize(request.PackName);
         _activeRequests.Remove(request);
         request.Dispose();
     }

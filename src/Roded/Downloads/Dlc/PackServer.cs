@@ -45,7 +45,7 @@ internal static class PackServer
         return WebRequest.MakeAddress(host, GenerateUriPath(name, service));
     }
 
-    /// <summary>Asks the server for its list of packs. The answer must be signed, and for this very build.</summary>
+    /// <summary>Asks the server for its list of packs. The answer must be signed, for this very build, and no older than the newest one known.</summary>
     /// <param name="completed">Is told the signed text, or the error.</param>
     public static void GetManifest(IDLCService service, Action<string> completed, Action<RequestErrorType, int, string> failed)
         => WebRequest.Get(AddressOf(ManifestName, service), answer =>
@@ -54,9 +54,13 @@ internal static class PackServer
             {
                 failed(RequestErrorType.ServerConnectionError, answer.ResponseCode, answer.Error);
             }
-            else if (Read(answer.Text)?.Build != Build)
+            else if (Read(answer.Text) is not { } list || list.Build != Build)
             {
                 failed(RequestErrorType.InvalidHash, answer.ResponseCode, "The list of packs is not signed for this build.");
+            }
+            else if (service.GeneratedDLCManifest.Data is { } known && known.Build == Build && string.CompareOrdinal(list.Published, known.Published) < 0)
+            {
+                failed(RequestErrorType.InvalidHash, answer.ResponseCode, "A newer list of packs has replaced this one.");
             }
             else
             {

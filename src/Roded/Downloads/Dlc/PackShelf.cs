@@ -28,14 +28,12 @@ internal static class PackShelf
     // A pack in use that nobody wants any more: its files go at the next start.
     private const string GoneEnding = ".gone";
 
-    private static readonly Dictionary<string, Shelved> s_open = [];
-
-    private sealed record Shelved(DLCManifestData List, SyncAssetBundleResource[] Bundles);
+    private static readonly Dictionary<string, DLCManifestData> s_open = [];
 
     public static DownloadFolder Folder { get; } = new("RodedDownloads");
 
     /// <summary>The packs that are open, each with its list.</summary>
-    public static IEnumerable<(string Pack, DLCManifestData List)> All => s_open.Select(static pack => (pack.Key, pack.Value.List));
+    public static IEnumerable<(string Pack, DLCManifestData List)> All => s_open.Select(static pack => (pack.Key, pack.Value));
 
     /// <summary>One can play with it, be it an older version than the one that is wanted.</summary>
     public static bool IsOpen(string pack) => s_open.ContainsKey(pack);
@@ -173,7 +171,7 @@ internal static class PackShelf
             Array.ForEach(bundles, static bundle => bundle?.Release());
             return false;
         }
-        s_open[pack] = new Shelved(list, bundles);
+        s_open[pack] = list;
         return true;
     }
 

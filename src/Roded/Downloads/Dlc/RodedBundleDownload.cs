@@ -154,7 +154,7 @@ public static class RodedBundleDownload
 
     private static void Start(Work work, string signed, DLCService service)
     {
-        // This very list will lie beside the pack and say at each start whether it is whole. So it counts, though the game may know a newer one.
+        // This very list will lie beside the pack and say at each start whether it is whole.
         var list = PackServer.Read(signed);
         var bundles = list.BundlesOf(work.PackName).ToArray();
         if (bundles.Length == 0)

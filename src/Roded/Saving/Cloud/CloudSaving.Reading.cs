@@ -219,7 +219,8 @@ public sealed partial class CloudSaving
 
     private void ReadSuccess(TableKey table, TableKey received)
     {
-        Devorni.Log(DevorniTag, $"-CloudSaving- Read received a table key with values: {received}");
+        // Never the values themselves: the log goes into crash reports.
+        Devorni.Log(DevorniTag, $"-CloudSaving- Read received a table key with values: {received.SaveKeys.Count}");
         foreach (var value in received.SaveKeys)
         {
             // The server may only set values that the game shares with it.

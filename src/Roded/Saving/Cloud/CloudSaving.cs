@@ -259,7 +259,7 @@ public sealed partial class CloudSaving : ICloudSaving
         }
         waiting.SaveKeys.Add(new KeyValue(entry) { Value = value });
         SetSent(entry, false);
-        Devorni.Log(DevorniTag, $"-CloudSaving- Key is different, marking for upload. Key: {entry.KeyName} from value: {entry.Value ?? "null"} to value: {value} force send: {entry.ForceSend}");
+        Devorni.Log(DevorniTag, $"-CloudSaving- Key is different, marking for upload. Key: {entry.KeyName} force send: {entry.ForceSend}");
         if (_initialized && WaitingChanges >= _configuration.BatchLimit)
         {
             SendChangedValues();
@@ -313,7 +313,7 @@ public sealed partial class CloudSaving : ICloudSaving
         _keysUnderway.AddRange(sending);
         foreach (var table in sending)
         {
-            _logger.Log($"Sending cloud save data to server. Data is: {table}");
+            _logger.Log($"Sending cloud save data to server. Data is: {table.SaveKeys.Count} values of {table.TableName}");
             CloudRequest.Update(_configuration.TargetUrl, CloudUserData.Instance.PublicId, RodedUserData.Instance.PrivateId, _configuration.AccountTable, table, _ => UpdateSuccess(table), error => UpdateError(table, error));
         }
     }
@@ -331,7 +331,7 @@ public sealed partial class CloudSaving : ICloudSaving
                 SetSent(entry, true);
             }
         }
-        _logger.Log($"Cloud save data successfully sent to server. Data sent was: {sent}");
+        _logger.Log($"Cloud save data successfully sent to server. Data sent was: {sent.SaveKeys.Count} values of {sent.TableName}");
     }
 
     private void UpdateError(TableKey sent, CloudRequestError error)
