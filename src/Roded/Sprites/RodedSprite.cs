@@ -82,7 +82,8 @@ public class RodedSprite : SceneComponent, IContentHooks
             if (value > 0 && value != s_customScreenScale)
             {
                 s_customScreenScale = value;
-                foreach (var sprite in Scenes.FindComponents<RodedSprite>())
+                // Those that were never switched on choose for themselves later.
+                foreach (var sprite in Scenes.FindComponents<RodedSprite>(includeInactive: true).Where(static sprite => sprite._isCreated))
                 {
                     sprite.Refresh(true, false);
                 }

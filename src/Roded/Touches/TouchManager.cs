@@ -424,6 +424,7 @@ public class TouchManager : SingletonComponent<TouchManager>
 
     private void DeliverTouch(TouchEvent touch)
     {
+        List<TouchHit> hits = null;
         for (var i = _activeTouchHandlers.Count - 1; i >= 0; i--)
         {
             // A handler that is told of a touch may remove others from the list.
@@ -434,7 +435,7 @@ public class TouchManager : SingletonComponent<TouchManager>
             var handler = _activeTouchHandlers[i];
             if (touch.Phase == TouchPhase.Moved)
             {
-                _previousTouchHits[touch.FingerId] = GetTouchHits(touch);
+                _previousTouchHits[touch.FingerId] = hits ??= GetTouchHits(touch);
                 handler.TouchMoved(touch);
             }
             else if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)

@@ -43,6 +43,16 @@ public sealed class HoldsTests : RodedTest
         holds.TakeWhile("late", () => lasts);
         Assert.False(holds.IsHeld);
         Assert.Equal([true, false], told.Distinct());
+
+        // The one ends in the moment in which the other is given back.
+        told.Clear();
+        lasts = true;
+        holds.TakeWhile("screen", () => lasts);
+        holds.Take("button");
+        lasts = false;
+        holds.GiveBack("button");
+        holds.Take("next");
+        Assert.Equal([true, false, true], told);
     }
 
     [Fact]

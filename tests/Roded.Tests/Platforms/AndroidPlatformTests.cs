@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Collections.Specialized;
+using Engine;
 using Engine.Device;
 using Engine.Numbers;
 using Engine.Objects;
@@ -70,6 +71,14 @@ public sealed class AndroidPlatformTests : RodedTest
         Frames(1);
         Assert.Equal(["no"], pressed);
         Assert.Null(Scenes.FindObject("Title"));
+
+        // One without buttons is the end of the game.
+        new AndroidNativeDialog { Title = "No room", IsCancellable = false }.Show();
+        Frames(1);
+        Assert.False(App.QuitRequested);
+        Input.SetKey(Key.Escape, true);
+        Frames(1);
+        Assert.True(App.QuitRequested);
         Assert.Empty(Complaints);
     }
 

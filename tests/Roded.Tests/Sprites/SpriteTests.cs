@@ -24,8 +24,17 @@ public class SpriteTests : RodedTest
     public void The_sharpest_page_that_the_screen_can_show_is_taken(float screen, string expected)
     {
         RodedSprite.ScreenScale = screen;
-        var sprite = Make(MakeAtlas("Bone", 2, 1, 0.5f), "Bone");
+        var atlas = MakeAtlas("Bone", 2, 1, 0.5f);
+        var sprite = Make(atlas, "Bone");
         Assert.Equal($"Page{expected}", sprite.MeshRenderer.SharedMaterials[0].Name);
+
+        // The window changes while it is hidden.
+        RodedSprite.ScreenScale = 1;
+        var hidden = Make(atlas, "Bone");
+        hidden.SceneObject.SetActive(false);
+        RodedSprite.ScreenScale = screen;
+        hidden.SceneObject.SetActive(true);
+        Assert.Equal($"Page{expected}", hidden.MeshRenderer.SharedMaterials[0].Name);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System;
+using Engine;
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
@@ -39,6 +40,7 @@ public sealed class NativeDialogWindow : SceneComponent
 
     private IButton _backButton;
     private bool _isCancellable;
+    private bool _isTheEnd;
 
     public Sprite Sign { set => _sign.Sprite = value; }
 
@@ -47,7 +49,7 @@ public sealed class NativeDialogWindow : SceneComponent
         SceneObject.KeepAcrossScenes();
         _title.Text = title;
         _message.Text = message;
-        _isCancellable = isCancellable;
+        (_isCancellable, _isTheEnd) = (isCancellable, labels.Length == 0);
         for (var i = 0; i < _buttons.Length; i++)
         {
             var index = i;
@@ -72,7 +74,16 @@ public sealed class NativeDialogWindow : SceneComponent
 
     protected override void OnFrame()
     {
-        if (_isCancellable && Input.WasPressed(Key.Escape))
+        if (!Input.WasPressed(Key.Escape))
+        {
+            return;
+        }
+        if (_isTheEnd)
+        {
+            // A full screen has nothing else to close it with.
+            App.Quit();
+        }
+        else if (_isCancellable)
         {
             Destroy(SceneObject);
         }
