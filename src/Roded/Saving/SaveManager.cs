@@ -356,6 +356,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         {
             if (old.IsHeld)
             {
+                SaveManagerTelemetry.LogException(nameof(EncryptedSaveFile), SavingTelemetryEventType.SaveFileReadException, new IOException($"{old.FilePath} could not be read."));
                 // The next start takes it over, as long as there is no new file.
                 return null;
             }
