@@ -25,6 +25,8 @@ public sealed class BlurPostProcess : SceneComponent, IPictureEffect
             return;
         }
         MakeLevels(camera.PixelRect);
+        var (min, max) = (camera.Viewport.Min, camera.Viewport.Max);
+        _material.SetVector("_Area", new Vector4(min.X, min.Y, max.X, max.Y));
         Picture.CopyDrawn(camera, _levels[0]);
         for (var i = 1; i < _levels.Length; i++)
         {

@@ -6,6 +6,7 @@ using System.Text;
 using Roded.Configurations.Filtering;
 using Roded.Extensions;
 using Roded.Json;
+using Roded.UI;
 
 namespace Roded.Settings;
 
@@ -16,8 +17,18 @@ public sealed class CreditsConfiguration : FilterableConfiguration
 
     public override string Key => ConfigFilename;
 
-    /// <summary>Headings and names, a line for each.</summary>
-    public string Content { get; private set; } = "";
+    private List<CreditsNode> _nodes = [];
+
+    /// <summary>Headings and names, a line for each, in the player's language.</summary>
+    public string Content
+    {
+        get
+        {
+            var text = new StringBuilder();
+            Parse(text, _nodes);
+            return text.ToString();
+        }
+    }
 
     public static void Parse(StringBuilder stringBuilder, List<CreditsNode> nodes)
     {
@@ -31,7 +42,7 @@ public sealed class CreditsConfiguration : FilterableConfiguration
             }
             if (!string.IsNullOrEmpty(node.Name))
             {
-                stringBuilder.Append(node.Name).Append('\n');
+                stringBuilder.Append(Translate(node.Name)).Append('\n');
                 if (node.Children is { Count: > 0 })
                 {
                     stringBuilder.Append('\n');
@@ -39,7 +50,7 @@ public sealed class CreditsConfiguration : FilterableConfiguration
             }
             foreach (var entry in node.Entries ?? [])
             {
-                stringBuilder.Append(entry).Append('\n');
+                stringBuilder.Append(Translate(entry)).Append('\n');
             }
             if (node.Children is { } children)
             {
@@ -53,11 +64,12 @@ public sealed class CreditsConfiguration : FilterableConfiguration
     {
         if (Alive(file) && file.Values?[Key] is ArrayList credits)
         {
-            var text = new StringBuilder();
-            Parse(text, ReadNodes(credits));
-            Content = text.ToString();
+            _nodes = ReadNodes(credits);
         }
     }
+
+    // A name is the same in all languages, and has no entry.
+    private static string Translate(string text) => ZUIText.GetLocalizedText(text, text);
 
     private static List<CreditsNode> ReadNodes(ArrayList nodes) => [.. nodes.OfType<Hashtable>().Select(static node => new CreditsNode
     {
