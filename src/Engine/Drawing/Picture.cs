@@ -11,6 +11,9 @@ internal interface IPainter : IDisposable
     /// <summary>All things of the last frame were drawn; none has to wait for a later one.</summary>
     bool IsWhole { get; }
 
+    /// <summary>What is new may appear a frame or two later, so that no frame takes long.</summary>
+    bool PutsOff { set; }
+
     void BeginFrame();
 
     /// <summary>Draws everything that throws shadows, seen from the sun.</summary>
@@ -281,7 +284,16 @@ public static class Picture
         Number++;
         // Includes renderers that were added in this frame.
         RendererSet.Sync();
-        Draw(camera);
+        // What were missing now would never come.
+        s_painter?.PutsOff = false;
+        try
+        {
+            Draw(camera);
+        }
+        finally
+        {
+            s_painter?.PutsOff = true;
+        }
     }
 
     private static void Draw(Camera camera)

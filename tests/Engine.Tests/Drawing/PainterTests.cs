@@ -231,6 +231,13 @@ public sealed class PainterTests : PictureTest
             drawn[frame] = (GlPainter.Triangles, Picture.IsWhole);
         }
         Assert.Equal([(4, false), (8, false), (10, true), (10, true)], drawn);
+        // Nobody draws a picture of its own again.
+        for (var i = 0; i < 5; i++)
+        {
+            Put(Square(), material);
+        }
+        Camera.All[0].Render();
+        Assert.Equal(10 + 20, GlPainter.Triangles);
     }
 
     [PictureFact]

@@ -17,6 +17,8 @@ internal sealed class GlPrograms(GL gl)
     /// </summary>
     public TimeSpan Budget { get; set; } = TimeSpan.MaxValue;
 
+    public bool PutsOff { get; set; } = true;
+
     /// <summary>A thing is missing in this frame, as its program isn't ready.</summary>
     public bool HasPutOff { get; private set; }
 
@@ -29,7 +31,7 @@ internal sealed class GlPrograms(GL gl)
     {
         if (!_all.TryGetValue((shader, keywords, use), out var program))
         {
-            if (_spent >= Budget && use != DrawFor.Canvas)
+            if (PutsOff && _spent >= Budget && use != DrawFor.Canvas)
             {
                 HasPutOff = true;
                 return null;
