@@ -19,7 +19,7 @@ public sealed class LandFile
 {
     public const string Ending = ".land";
 
-    private const int Mark = 0x32444e4c;
+    private const int Mark = 0x33444e4c;
 
     private readonly AssetFile _file;
     private readonly byte[] _madeOf;
@@ -118,15 +118,7 @@ public sealed class LandFile
                 Colors = file.ReadList<Numbers.Color32>(),
                 Triangles = ReadTriangles(file),
             };
-            for (var set = 0; set < 2; set++)
-            {
-                mesh.SetTexCoords(set, ReadCoordinates(file));
-            }
-            var levels = ReadLevels(file);
-            if (levels.Length > 0)
-            {
-                mesh.Detail.Set(levels);
-            }
+            mesh.SetTexCoords(0, file.ReadList<Numbers.Vector4>());
             if (file.ReadBoolean())
             {
                 TriangleTree.Read(mesh, file);
@@ -171,44 +163,13 @@ public sealed class LandFile
             file.WriteList<Numbers.Vector3>(mesh.Normals);
             file.WriteList<Numbers.Color32>(mesh.Colors);
             WriteTriangles(file, mesh.Triangles);
-            WriteCoordinates(file, mesh.GetTexCoords(0));
-            WriteCoordinates(file, mesh.GetTexCoords(1));
-            WriteLevels(file, mesh.Detail.Levels);
+            file.WriteList<Numbers.Vector4>(mesh.GetTexCoords(0));
             file.Write(hasTree);
             if (hasTree)
             {
                 TriangleTree.Of(mesh).Write(file);
             }
         }
-    }
-
-    // All corners of a plant have the same, and those of the ground each their own.
-    private static void WriteCoordinates(BinaryWriter file, Numbers.Vector4[] all)
-    {
-        var starts = Enumerable.Range(0, all.Length).Where(i => i == 0 || all[i] != all[i - 1]).Append(all.Length).ToArray();
-        var hasRuns = starts.Length < all.Length / 2;
-        file.Write(hasRuns);
-        file.WriteList<Numbers.Vector4>(hasRuns ? [.. starts.SkipLast(1).Select(start => all[start])] : all);
-        if (hasRuns)
-        {
-            file.WriteList<int>(starts);
-        }
-    }
-
-    private static Numbers.Vector4[] ReadCoordinates(BinaryReader file)
-    {
-        var (hasRuns, values) = (file.ReadBoolean(), file.ReadList<Numbers.Vector4>());
-        if (!hasRuns)
-        {
-            return values;
-        }
-        var starts = file.ReadList<int>();
-        var all = GC.AllocateUninitializedArray<Numbers.Vector4>(starts[^1]);
-        for (var i = 0; i < values.Length; i++)
-        {
-            all.AsSpan(starts[i]..starts[i + 1]).Fill(values[i]);
-        }
-        return all;
     }
 
     private static void WriteTriangles(BinaryWriter file, int[][] triangles)

@@ -11,15 +11,18 @@ namespace Engine.Land;
 /// <param name="Meadow">The colour of the grass, which changes slowly.</param>
 internal sealed record LandPainting(Texture Paint, Texture Kinds, Texture Meadow)
 {
+    // All landscapes share them. They are made with the painting, in the background, as who puts it on has no time for them.
+    private readonly (Texture Slabs, Texture Specks, Texture Lawn, Texture Tones) _patterns = (GroundPatterns.Slabs, GroundPatterns.Specks, GroundPatterns.Lawn, GroundPatterns.Tones);
+
     public void PutOn(Material ground)
     {
         ground.SetTexture("_Paint", Paint);
         ground.SetTexture("_Kinds", Kinds);
         ground.SetTexture("_Meadow", Meadow);
-        ground.SetTexture("_Slabs", GroundPatterns.Slabs);
-        ground.SetTexture("_Specks", GroundPatterns.Specks);
-        ground.SetTexture("_Lawn", GroundPatterns.Lawn);
-        ground.SetTexture("_Tones", GroundPatterns.Tones);
+        ground.SetTexture("_Slabs", _patterns.Slabs);
+        ground.SetTexture("_Specks", _patterns.Specks);
+        ground.SetTexture("_Lawn", _patterns.Lawn);
+        ground.SetTexture("_Tones", _patterns.Tones);
     }
 }
 
@@ -31,7 +34,6 @@ internal static class LandPainter
 
     public static LandPainting Make(Landscape land)
     {
-        // Two for the whole ground, and the patterns, which all landscapes share.
         var (paint, kinds) = (New(land, land.PaintDetail, "Paint"), New(land, land.PaintDetail, "Kinds"));
         ForEachTile(paint, (left, low, right, high) =>
         {
@@ -57,7 +59,6 @@ internal static class LandPainter
                 }
             }
         });
-        _ = (GroundPatterns.Slabs, GroundPatterns.Specks, GroundPatterns.Lawn, GroundPatterns.Tones);
         return new LandPainting(paint, kinds, meadow);
     }
 
