@@ -164,6 +164,7 @@ public sealed class PigRodeoMinigameBehaviour : CowRodeoMinigameBehaviour
     private MinMaxFloat m_PigSFXCooldown = new(2, 5);
 
     private readonly ManualUpdateTimer m_PigSFXTimer = new(0) { IsHandlingPauseManager = true };
+    private bool m_HadShadows;
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -174,7 +175,10 @@ public sealed class PigRodeoMinigameBehaviour : CowRodeoMinigameBehaviour
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        Locator.Get<CharacterService>()?.SetShadowsOnLateUpdate = false;
+        if (Locator.Get<CharacterService>() is { } pups)
+        {
+            (m_HadShadows, pups.SetShadowsOnLateUpdate) = (m_HadShadows || pups.SetShadowsOnLateUpdate, false);
+        }
         m_PigSFXTimer.Start(m_PigSFXCooldown.GetRandomValue());
     }
 
@@ -200,7 +204,12 @@ public sealed class PigRodeoMinigameBehaviour : CowRodeoMinigameBehaviour
     protected override void CleanUpMinigame()
     {
         base.CleanUpMinigame();
-        Locator.Get<CharacterService>()?.SetShadowsOnLateUpdate = true;
+        if (m_HadShadows)
+        {
+            Locator.Get<CharacterService>()?.SetShadowsOnLateUpdate = true;
+        }
+        // Cleaned up again when the farm goes.
+        m_HadShadows = false;
     }
 
     private void OnPigSFXTimerDone()
