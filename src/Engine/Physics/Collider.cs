@@ -161,6 +161,7 @@ public abstract class Collider : SceneComponent
         HasMoved = false;
         _isStale = true;
         ColliderSet.Add(this);
+        Body?.IsChanged = true;
         Transform.Moved += _onTransformMoved ??= OnTransformMoved;
     }
 

@@ -13,8 +13,12 @@ public static class PhysicsWorld
 
     private static readonly Stack<List<int>> s_parts = new();
     private static float s_time;
+    private static float s_lastFrame;
 
     public static Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
+
+    /// <summary>In seconds: so long things have moved since the last step. They do so once a frame, after the physics.</summary>
+    internal static float MovedFor { get; private set; }
 
     internal static void Update()
     {
@@ -23,6 +27,8 @@ public static class PhysicsWorld
             return;
         }
         s_time += Clock.Delta;
+        MovedFor += s_lastFrame;
+        s_lastFrame = Clock.Delta;
         var steps = 0;
         // A little less than a step is enough, so that rounding never skips a step.
         while (s_time >= Clock.PhysicsStep * 0.999f && steps++ < MostSteps)
@@ -31,6 +37,7 @@ public static class PhysicsWorld
             var delta = Clock.SwapDelta(Clock.PhysicsStep);
             Lifecycle.PhysicsSteps.Run();
             Simulation.Step();
+            MovedFor = 0;
             Touching.Update();
             Clock.SwapDelta(delta);
         }
@@ -51,7 +58,7 @@ public static class PhysicsWorld
 
     internal static void Reset()
     {
-        s_time = 0;
+        s_time = s_lastFrame = MovedFor = 0;
         Gravity = new Vector3(0, -9.81f, 0);
         ColliderSet.Reset();
         Touching.Reset();

@@ -137,7 +137,7 @@ public sealed class RigidBody : SceneComponent
 
     internal SimulatedBody? Simulated { get; private set; }
 
-    /// <summary>A property that the simulation copies has changed.</summary>
+    /// <summary>A property that the simulation copies has changed, or a collider has come.</summary>
     internal bool IsChanged { get; set; }
 
     public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force) => Simulated?.Push(force, mode);
@@ -195,7 +195,7 @@ public sealed class RigidBody : SceneComponent
 
     private void Set<T>(ref T field, T value)
     {
+        IsChanged |= !EqualityComparer<T>.Default.Equals(field, value);
         field = value;
-        IsChanged = true;
     }
 }

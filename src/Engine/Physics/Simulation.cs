@@ -131,11 +131,7 @@ internal static class Simulation
 
     private static Bounds BoundsOf(SimulatedBody body)
     {
-        var bounds = new Bounds(body.Owner.Transform.Position, Vector3.One);
-        foreach (var collider in body.Owner.FindColliders())
-        {
-            bounds.Encapsulate(collider.Bounds);
-        }
+        var bounds = body.Bounds;
         bounds.Expand(1 + 4 * body.Velocity.Length * Clock.PhysicsStep);
         return bounds;
     }

@@ -37,6 +37,8 @@ internal static class Touching
     // Changed since the last step.
     private static readonly List<Collider> s_touchers = [];
     private static readonly List<Collider> s_near = [];
+
+    // Without triggers, as nobody hears that one goes on.
     private static readonly List<TouchPair> s_pairs = [];
     private static readonly List<(Moment Moment, TouchPair Pair)> s_news = [];
 
@@ -89,14 +91,11 @@ internal static class Touching
         s_touchers.Clear();
         foreach (var pair in s_pairs)
         {
-            if (!pair.IsTrigger)
-            {
-                s_news.Add((Moment.Stayed, pair));
-            }
+            s_news.Add((Moment.Stayed, pair));
         }
         foreach (var (moment, pair) in s_news)
         {
-            if (moment == Moment.Began && pair.A.Pairs.Contains(pair))
+            if (moment == Moment.Began && !pair.IsTrigger && pair.A.Pairs.Contains(pair))
             {
                 s_pairs.Add(pair);
             }
@@ -218,7 +217,10 @@ internal static class Touching
     {
         pair.A.Pairs.Remove(pair);
         pair.B.Pairs.Remove(pair);
-        s_pairs.Remove(pair);
+        if (!pair.IsTrigger)
+        {
+            s_pairs.Remove(pair);
+        }
     }
 
     private static void Tell()

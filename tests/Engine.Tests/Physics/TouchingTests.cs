@@ -132,8 +132,10 @@ public sealed class TouchingTests : EngineTest
         Assert.True(ball.Transform.Position.Y < -1);
     }
 
-    [Fact]
-    public void A_kinematic_pusher_moves_others_by_its_speed_and_keeps_its_own_way()
+    [Theory]
+    [InlineData(60)]
+    [InlineData(15)]
+    public void A_kinematic_pusher_moves_others_by_its_speed_and_keeps_its_own_way(int framesPerSecond)
     {
         var pusher = Make<BoxCollider>("pusher");
         var pushing = pusher.AddComponent<RigidBody>();
@@ -143,14 +145,30 @@ public sealed class TouchingTests : EngineTest
         var body = crate.AddComponent<RigidBody>();
         body.UsesGravity = false;
         body.FrozenRotation = Axes.All;
-        for (var i = 0; i < 60; i++)
+        for (var i = 0; i < framesPerSecond; i++)
         {
-            pusher.Transform.Position += new Vector3(0.05f, 0, 0);
-            Frames(1);
+            pusher.Transform.Position += new Vector3(3f / framesPerSecond, 0, 0);
+            Frames(1, 1f / framesPerSecond);
         }
         Assert.Equal(3, pusher.Transform.Position.X, 3);
-        Assert.True(crate.Transform.Position.X > 3.9f, crate.Transform.Position.ToString());
+        Assert.InRange(crate.Transform.Position.X, 3.9f, 4.3f);
+        Console.WriteLine($"XX {framesPerSecond} {crate.Transform.Position} {body.Velocity} {pushing.Velocity}");
         Assert.Equal(3, pushing.Velocity.X, 1);
+    }
+
+    [Fact]
+    public void A_body_lands_on_what_is_switched_on_while_it_falls()
+    {
+        var ground = Make<BoxCollider>("ground");
+        ground.Size = new(9, 1, 9);
+        var falling = Make<RigidBody>("falling");
+        falling.Transform.Position = new(0, 4, 0);
+        var foot = Make<SphereCollider>("foot", falling.Transform);
+        foot.ComponentEnabled = false;
+        Frames(5);
+        foot.ComponentEnabled = true;
+        Frames(90);
+        Assert.Equal(1, falling.Transform.Position.Y, 1);
     }
 
     [Fact]
