@@ -1,5 +1,6 @@
 using System;
 using Engine.Drawing;
+using Engine.Frame;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
@@ -65,6 +66,9 @@ public sealed class VideoPlayer : SceneComponent
     private bool _isAsked;
     private bool _playsSoon;
     private bool _isSeeking;
+
+    // The game's pause has stopped it. To its owner it still plays.
+    private bool _isHeld;
 
     // The picture that shows is told once more, as it is the first since somebody asked for it.
     private bool _isFirst;
@@ -253,7 +257,10 @@ public sealed class VideoPlayer : SceneComponent
         {
             (IsPaused, IsPlaying) = (false, true);
             Synchronize();
-            Speaker?.Resume();
+            if (!_isHeld)
+            {
+                Speaker?.Resume();
+            }
             return;
         }
         if (!_isAsked)
@@ -299,6 +306,14 @@ public sealed class VideoPlayer : SceneComponent
 
     protected internal override void OnFrame()
     {
+        if (GamePause.Holds(SceneObject) != _isHeld)
+        {
+            Hold(!_isHeld);
+        }
+        if (_isHeld)
+        {
+            return;
+        }
         if (!_isAsked)
         {
             return;
@@ -319,6 +334,24 @@ public sealed class VideoPlayer : SceneComponent
         if (IsPrepared)
         {
             Show();
+        }
+    }
+
+    private void Hold(bool isHeld)
+    {
+        _isHeld = isHeld;
+        if (!IsPlaying)
+        {
+            return;
+        }
+        if (isHeld)
+        {
+            Speaker?.Pause();
+        }
+        else
+        {
+            Synchronize();
+            Speaker?.Resume();
         }
     }
 

@@ -6,6 +6,7 @@ using System.Linq;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Films;
+using Engine.Frame;
 using Engine.Numbers;
 using Engine.Sound;
 
@@ -64,12 +65,13 @@ public class FilmTests : EngineTest
         {
             Listen(5.3f);
             player.Pause();
-            Listen(0.77f);
-            var (time, heard) = (player.Time, Sound(player).Time);
-            Listen(1);
-            Assert.Equal((time, heard), (player.Time, Sound(player).Time));
+            Rest();
             player.Play();
-            Listen(5.4f);
+            Listen(2);
+            (GamePause.IsPausedScene, GamePause.IsPaused) = (static _ => true, true);
+            Rest();
+            GamePause.IsPaused = false;
+            Listen(3.4f);
         }
         finally
         {
@@ -77,6 +79,14 @@ public class FilmTests : EngineTest
         }
         Assert.Equal(10, _told.Count(static told => told.StartsWith("End", StringComparison.Ordinal)));
         Assert.InRange(Math.Abs(player.Time - Sound(player).Time), 0, 0.03);
+
+        void Rest()
+        {
+            Listen(0.77f);
+            var (time, heard) = (player.Time, Sound(player).Time);
+            Listen(1);
+            Assert.Equal((time, heard), (player.Time, Sound(player).Time));
+        }
 
         // The clock of the loudspeakers is a hundredth faster than that of the game.
         static void Listen(float seconds)
