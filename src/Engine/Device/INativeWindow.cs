@@ -34,6 +34,9 @@ internal interface INativeWindow : IDisposable
     /// <summary>Whether the screen may go dark while nobody touches anything.</summary>
     void AllowDarkness(bool allows);
 
+    /// <summary>Whether keys also write letters.</summary>
+    void TakeText(bool takes);
+
     /// <summary>Lets the player choose a picture's file. The answer, null for none, may come from another thread.</summary>
     void PickPicture(Action<string?> then);
 
@@ -79,6 +82,10 @@ internal sealed class SilentWindow(int width, int height) : INativeWindow
     }
 
     public void AllowDarkness(bool allows)
+    {
+    }
+
+    public void TakeText(bool takes)
     {
     }
 

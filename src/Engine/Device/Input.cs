@@ -42,6 +42,8 @@ public static class Input
     private static readonly HashSet<Key> s_pressed = [];
     private static readonly HashSet<Key> s_released = [];
     private static readonly StringBuilder s_typed = new();
+    private static string s_text = "";
+    private static bool s_isTextRead;
     private static Vector2 s_mouse;
     private static float s_wheel;
     private static bool s_isMouseDown;
@@ -56,8 +58,18 @@ public static class Input
     /// <summary>Since the last frame, in notches; up is positive.</summary>
     public static float Wheel { get; private set; }
 
-    /// <summary>The text that was typed since the last frame.</summary>
-    public static string TypedText { get; private set; } = "";
+    /// <summary>
+    /// The text that was typed since the last frame. The system takes letters only while somebody reads this in each frame: in some
+    /// languages it lays a list of words over the game, which then gets the other keys too.
+    /// </summary>
+    public static string TypedText
+    {
+        get
+        {
+            s_isTextRead = true;
+            return s_text;
+        }
+    }
 
     public static bool IsDown(Key key) => s_down.Contains(key);
 
@@ -105,8 +117,10 @@ public static class Input
 
         MousePosition = s_mouse;
         (Wheel, s_wheel) = (s_wheel, 0);
-        TypedText = s_typed.ToString();
+        s_text = s_typed.ToString();
         s_typed.Clear();
+        Window.TakeText(s_isTextRead);
+        s_isTextRead = false;
     }
 
     /// <summary>A finger goes down, moves or goes away. Its source tells it from the others.</summary>
@@ -168,8 +182,8 @@ public static class Input
         s_typed.Clear();
         s_mouse = MousePosition = default;
         s_wheel = Wheel = 0;
-        s_isMouseDown = s_isMirrorKeyDown = false;
-        TypedText = "";
+        s_isMouseDown = s_isMirrorKeyDown = s_isTextRead = false;
+        s_text = "";
     }
 
     // With Control held the mouse is two fingers, on either side of the window's middle: enough to pinch and to turn.

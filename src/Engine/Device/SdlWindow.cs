@@ -26,9 +26,10 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
 
     public SdlWindow(AppOptions options)
     {
-        // A touch comes as a touch, not as a mouse as well; Ctrl+C is App's business.
+        // A touch comes as a touch, not as a mouse as well, and a pen only as a mouse; Ctrl+C is App's business.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetHint(SDL_HINT_ENABLE_SCREEN_KEYBOARD, "0"u8);
         // The click that brings the window to the front is a tap as well.
@@ -67,7 +68,6 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
             GoToPlace();
         }
         SDL_GL_SetSwapInterval(options.HasFixedClock ? 0 : 1);
-        SDL_StartTextInput(_window);
         ReadSize();
     }
 
@@ -136,6 +136,14 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
     }
 
     public void AllowDarkness(bool allows) => _ = allows ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+
+    public void TakeText(bool takes)
+    {
+        if (SDL_TextInputActive(_window) != takes)
+        {
+            _ = takes ? SDL_StartTextInput(_window) : SDL_StopTextInput(_window);
+        }
+    }
 
     public void PickPicture(Action<string?> then)
         => SDL_ShowOpenFileDialog(&OnPicturePicked, GCHandle.ToIntPtr(GCHandle.Alloc(then)), _window, s_pictures, 1, (byte*)null, false);

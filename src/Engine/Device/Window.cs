@@ -38,6 +38,8 @@ public static class Window
 
     internal static void AllowDarkness(bool allows) => s_window.AllowDarkness(allows);
 
+    internal static void TakeText(bool takes) => s_window.TakeText(takes);
+
     internal static void PickPicture(Action<string?> then) => s_window.PickPicture(then);
 
     internal static void Open(AppOptions options)

@@ -85,7 +85,8 @@ public static class Gui
         IsTyped = s_field is { } field && field.Page == s_page && field.At == pixels.Min;
         if (IsTyped)
         {
-            text = Input.WasPressed(Key.Backspace) && text.Length > 0 ? text[..^1] : text + Input.TypedText;
+            var typed = Input.TypedText;
+            text = Input.WasPressed(Key.Backspace) && text.Length > 0 ? text[..^1] : text + typed;
         }
         Draw(place, IsTyped ? text + "|" : text.Length > 0 ? text : hint, Skin.Field, isPressed: IsTyped);
         return text;
