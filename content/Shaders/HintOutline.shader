@@ -6,6 +6,7 @@ cull Front
 blend Alpha
 // Before all else that is see-through, so that all lines are drawn in one go.
 queue 2900
+reach 26
 
 vertex:
 void modifyVertex(inout vec3 position, inout vec3 normal)

@@ -129,8 +129,8 @@ public sealed class Mesh : EngineObject, ILargeAsset
         _texCoords[set] = values;
         if (!_isArriving)
         {
-            // The box around it stays as it is.
-            BuildVersion++;
+            // The box around it stays as it is. The fourth set only says where a line around the mesh goes.
+            BuildVersion += set == 3 ? 0 : 1;
             Version++;
         }
     }

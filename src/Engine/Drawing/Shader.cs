@@ -97,6 +97,9 @@ public sealed class Shader : EngineObject
 
     internal Dictionary<string, ShaderProperty> Properties { get; }
     internal int Queue { get; init; } = 2000;
+
+    /// <summary>In metres: from further away nothing of it is seen.</summary>
+    internal float Reach { get; init; } = float.PositiveInfinity;
     internal CullMode Cull { get; init; }
     internal bool TestsDepth { get; init; } = true;
 

@@ -11,7 +11,7 @@ namespace Engine.Drawing;
 
 /// <summary>
 /// Reads shader files: first lines such as "color _Color #ffffff", "float _Sheen 0.2", "texture _MainTex white",
-/// "queue 3000", "blend Alpha", "cull None", "depth read", "even"; then "vertex:" and "surface:", each followed by GLSL.
+/// "queue 3000", "reach 26", "blend Alpha", "cull None", "depth read", "even"; then "vertex:" and "surface:", each followed by GLSL.
 /// "like Clay" as the very first takes over all of another shader, whose surface function is then called likeSurface.
 /// "even" is for a surface that shows nothing between the vertices of a triangle, and isn't taken over.
 /// </summary>
@@ -35,6 +35,7 @@ public sealed class ShaderReader : AssetReader
         {
             Cull = text.Cull,
             Queue = text.Queue ?? (isSolid ? 2000 : 3000),
+            Reach = text.Reach,
             TestsDepth = text.Depth != DepthUse.None,
             IsEven = text.IsEven,
         };
@@ -87,6 +88,7 @@ public sealed class ShaderReader : AssetReader
         public BlendMode Blend;
         public CullMode Cull;
         public int? Queue;
+        public float Reach = float.PositiveInfinity;
         public DepthUse? Depth;
         public bool IsEven;
     }
@@ -121,6 +123,9 @@ public sealed class ShaderReader : AssetReader
                 break;
             case "queue":
                 file.Queue = int.Parse(words[1], CultureInfo.InvariantCulture);
+                break;
+            case "reach":
+                file.Reach = Number(words[1]);
                 break;
             case "blend":
                 file.Blend = Word<BlendMode>(words[1]);
