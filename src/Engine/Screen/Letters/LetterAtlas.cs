@@ -73,7 +73,8 @@ internal sealed class LetterAtlas : Texture
         // One more texel on each side: neighbours must not shine in.
         Vector2 min = glyph.Shape.Min - Vector2.One * Reach, size = glyph.Shape.Max - glyph.Shape.Min + Vector2.One * (Reach * 2);
         int width = (int)MathF.Ceiling(size.X * TexelsPerUnit) + 2, height = (int)MathF.Ceiling(size.Y * TexelsPerUnit) + 2;
-        if (!FindRoom(width, height, out var layer))
+        // Some systems have signs that are as long as a whole sentence.
+        if (size is not { X: < FirstSize / TexelsPerUnit - 1, Y: < FirstSize / TexelsPerUnit - 1 } || !FindRoom(width, height, out var layer))
         {
             return;
         }
