@@ -148,7 +148,7 @@ internal sealed class ValueReader(string file)
         {
             return json.ValueKind == JsonValueKind.Number ? Enum.ToObject(type, json.GetInt32()) : ReadMember(Text(json), type);
         }
-        if (type == typeof(int) && json.ValueKind is JsonValueKind.String or JsonValueKind.Array && type == typeof(int))
+        if (type == typeof(int) && json.ValueKind is JsonValueKind.String or JsonValueKind.Array)
         {
             return ReadLayers(json);
         }

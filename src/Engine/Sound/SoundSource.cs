@@ -247,18 +247,6 @@ public sealed class SoundSource : SceneComponent
         }
     }
 
-    /// <summary>Ends the clip exactly at a time of <see cref="Mixer.Clock"/>.</summary>
-    public void EndAt(double clock)
-    {
-        lock (Mixer.Gate)
-        {
-            if (_main is not null)
-            {
-                _main.EndsAt = Mixer.ToSamples(clock);
-            }
-        }
-    }
-
     /// <summary>Plays another clip at the same time as the source's own. Volume, pause and stop hold for both.</summary>
     public void PlayOnce(SoundClip clip, float volume = 1)
     {

@@ -37,9 +37,8 @@ internal sealed class Voice
     /// <summary>Whether it plays once beside the source's own clip.</summary>
     public bool IsOneShot { get; }
 
-    /// <summary>The times of the mixer's clock, in samples, at which it begins and ends.</summary>
+    /// <summary>The time of the mixer's clock, in samples, at which it begins.</summary>
     public long StartsAt { get; set; }
-    public long EndsAt { get; set; } = long.MaxValue;
 
     public bool IsDone { get; private set; }
 
@@ -82,7 +81,7 @@ internal sealed class Voice
             {
                 continue;
             }
-            if (clock >= EndsAt || IsDone || (IsGoing && (clock < StartsAt || --_goingLeft <= 0)))
+            if (IsDone || (IsGoing && (clock < StartsAt || --_goingLeft <= 0)))
             {
                 IsDone = true;
                 return;
@@ -103,8 +102,8 @@ internal sealed class Voice
     /// <summary>Lets the time pass for a clip that can't be heard.</summary>
     public void Pass(long count, long clock, float pitch, bool isLooping)
     {
-        var heard = Math.Min(clock + count, EndsAt) - Math.Max(clock, StartsAt);
-        IsDone |= IsGoing || clock + count > EndsAt;
+        var heard = clock + count - Math.Max(clock, StartsAt);
+        IsDone |= IsGoing;
         if (IsDone || heard <= 0)
         {
             return;

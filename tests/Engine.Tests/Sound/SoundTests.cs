@@ -89,9 +89,8 @@ public sealed class SoundTests : EngineTest
     [Fact]
     public void Clips_start_and_end_at_exact_times()
     {
-        var source = Source(Tone(1));
+        var source = Source(Tone(0.2f));
         source.PlayAt(0.1);
-        source.EndAt(0.3);
         Frames(30);
         Assert.Equal(4800, FirstSound);
         Assert.Equal(14399, LastSound);
