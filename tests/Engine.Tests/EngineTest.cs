@@ -5,6 +5,7 @@ using System.Collections.Generic;
 using System.IO;
 using System.Reflection;
 using Engine.Assets;
+using Engine.Device;
 using Engine.Numbers;
 using Engine.Objects;
 using Xunit.Sdk;
@@ -63,6 +64,8 @@ public abstract class EngineTest : IDisposable
 
     public virtual void Dispose()
     {
+        // A test that fails leaves its full disk behind.
+        UserFiles.BeforeStep = null;
         App.End();
         EngineLog.Written -= Remember;
         Directory.Delete(_folder, recursive: true);

@@ -2,6 +2,7 @@ using System;
 using System.IO;
 using System.Linq;
 using Engine;
+using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -74,6 +75,14 @@ public abstract class TownInside : IDisposable
             App.RunFrame(Frame);
             Look();
         }
+    }
+
+    protected void Tap(Vector2 place)
+    {
+        Input.AddFinger(0, TouchPhase.Began, place);
+        Run(0.08f);
+        Input.AddFinger(0, TouchPhase.Ended, place);
+        Run(0.04f);
     }
 
     protected static T[] FindAll<T>() where T : SceneComponent

@@ -8,7 +8,14 @@ namespace Play;
 /// <summary>Plays with the things of the town as a child does: goes there, touches them, and taps what their buttons ask for.</summary>
 internal static class TownPlaying
 {
+    private const string TreatCount = "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount";
+
     private static readonly string[] s_gifts = ["CarouselPlace", "FountainPlace", "DuckPlace", "IceCreamPlace", "WhalePlace", "BalloonPlace", "ClockPlace", "TubPlace", "RainbowPlace", "CakePlace", "TicketPlace", "FridgePlace", "PantsPlace"];
+
+    /// <summary>Those in the dish.</summary>
+    public static int Treats(this Player game) => game.Read<int>("Town/Rewards", TreatCount);
+
+    public static void SetTreats(this Player game, int count) => game.Tell("set", "Town/Rewards", TreatCount, $"{count}");
 
     public static Dictionary<string, Vector3> PlayWith(this Player game, (string Thing, Vector3 From, string Comes, Action<Player>? Button)[] things)
     {

@@ -1,4 +1,7 @@
+using System;
+using System.Diagnostics;
 using System.Linq;
+using System.Threading;
 using Engine.Tests;
 using Roded.Initialization;
 using Roded.Saving;
@@ -15,6 +18,19 @@ public abstract class RodedTest() : EngineTest(typeof(TypeSafeEnum).Assembly)
         // They stay loaded otherwise, and the next test has its own.
         DestroyNow(FrameworkSettings.Instance);
         base.Dispose();
+    }
+
+    /// <summary>Frames until it is so, each with a pause in milliseconds that keeps the game's clock from running ahead of a server.</summary>
+    protected void Until(Func<bool> isSo, int pause = 1, float frame = 1 / 60f)
+    {
+        for (var watch = Stopwatch.StartNew(); !isSo(); Thread.Sleep(pause))
+        {
+            if (watch.Elapsed.TotalMinutes > 2)
+            {
+                Assert.Fail("It never came to that. The log complained of:\n" + string.Join('\n', Complaints));
+            }
+            Frames(1, frame);
+        }
     }
 
     /// <summary>There is a server for it, and a grown-up has agreed.</summary>

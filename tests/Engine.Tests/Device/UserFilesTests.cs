@@ -9,12 +9,6 @@ public sealed class UserFilesTests : EngineTest
 {
     private static readonly string[] s_steps = ["folder", "write", "replace"];
 
-    public override void Dispose()
-    {
-        UserFiles.BeforeStep = null;
-        base.Dispose();
-    }
-
     [Fact]
     public void Stopped_at_any_step_the_old_or_the_new_file_is_whole()
     {

@@ -21,7 +21,7 @@ public class WildMinigameTests
         WildPlayer child = null!;
         child = new WildPlayer(game, WildPlayer.Setting("MINIGAME_SEED", 1)) { Top = 720, PlaysMinigames = true, Trick = PlayTrick };
         child.Play(WildPlayer.Setting("MINIGAME_STEPS", 50), Look);
-        game.Quit();
+        child.Quit();
         // The first rounds load things that stay in memory; later ones must add nothing.
         var quarter = memory.Count / 4;
         Assert.True(quarter < 5 || Usual(memory[^quarter..]) < Usual(memory[^(2 * quarter)..^quarter]) * 1.05f, $"The memory grows: {string.Join(", ", memory)}");

@@ -59,16 +59,11 @@ public class SavesTests
         // Left by 0.1: a pup has eaten six treats.
         var older = Path.Combine(ProjectContent.Folder, "..", "tests", "Play", "Program", "SavesOf0.1");
         var saves = Directory.CreateTempSubdirectory("hound-squad-").FullName;
-        foreach (var file in Directory.EnumerateFiles(older, "*", SearchOption.AllDirectories))
-        {
-            var copy = Path.Combine(saves, Path.GetRelativePath(older, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
-        }
+        ProjectContent.Copy(older, saves);
         using (var game = Player.Start("--user", saves, "--scene", "Town", "--lessons"))
         {
             game.Run(10);
-            Assert.Equal(6, game.Read<int>("Town/Rewards", "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount"));
+            Assert.Equal(6, game.Treats());
             // A player who has played before doesn't get the first day.
             Assert.True(game.Sees("Town/Hud/Pups/Panel/Button"));
             game.Quit();

@@ -67,7 +67,6 @@ public sealed class ServersTests : IDisposable
     [Fact]
     public void Nothing_leaves_before_a_grown_up_has_agreed_then_treats_wait_on_the_next_machine_until_it_is_taken_back()
     {
-        const string Treats = Progression + "CurrentLinearTreatCount.LinearTreatCount";
         int treats;
         using (var first = StartOnline())
         {
@@ -88,7 +87,7 @@ public sealed class ServersTests : IDisposable
             Until(first, () => _events.Count > 0);
             first.Run(35);
             // Some treats lie about on the square.
-            treats = first.Read<int>("Town/Rewards", Treats);
+            treats = first.Treats();
             Assert.InRange(treats, 6, 8);
             Until(first, () => (string?)_progress.GetValueOrDefault("HarborValeTreatsNum_Treats") == $"{treats}");
             first.Quit();
@@ -110,7 +109,7 @@ public sealed class ServersTests : IDisposable
         using var second = StartOnline();
         AgreeToNotice(second);
         Towns.EnterFromTitle(second);
-        Until(second, () => second.Read<int>("Town/Rewards", Treats) == treats);
+        Until(second, () => second.Treats() == treats);
         // The agreement can be taken back while the configuration server is away; the data on the other server are deleted when it is back.
         _server.Answering = question => question.Path == "/query" ? new("Come back later", 503) : Answer(question);
         second.Restart();
@@ -149,12 +148,7 @@ public sealed class ServersTests : IDisposable
             game.WaitForScreen("PauseMenu");
             game.Run(0.5f);
             game.Tap("Panel/Settings");
-            game.WaitForScreen("AgeGate");
-            game.Run(0.5f);
-            foreach (var digit in game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"))
-            {
-                game.Tap($"Keypad/Numbers/Key{digit}");
-            }
+            Towns.AnswerGate(game);
             game.WaitForScreen("SettingsPage");
             game.Tap($"Sharing/{what}/Switch");
         }
@@ -197,17 +191,15 @@ public sealed class ServersTests : IDisposable
         void AssertPlays()
         {
             Towns.Enter(game);
-            Assert.Equal(treats, Treats());
+            Assert.Equal(treats, game.Treats());
             var place = game.PlaceOfPup();
             game.Tap("1100,160");
             game.Run(1.5f);
             Assert.NotEqual(place, game.PlaceOfPup());
             // Some treats may lie on the pup's way.
             game.Run(4);
-            treats = Treats();
+            treats = game.Treats();
         }
-
-        int Treats() => game.Read<int>("Town/Rewards", Progression + "CurrentLinearTreatCount.LinearTreatCount");
     }
 
     private static JsonNode? Twist(JsonNode? value, string nonsense) => (value, nonsense) switch

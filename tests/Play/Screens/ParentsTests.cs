@@ -2,7 +2,6 @@ using System;
 using System.Globalization;
 using System.IO;
 using System.Numerics;
-using System.Text.Json.Nodes;
 using System.Threading;
 
 namespace Play;
@@ -94,7 +93,7 @@ public sealed class ParentsTests : IDisposable
     {
         using var browser = new Browser();
         using var game = StartWithPages(browser, asksAfter: 99);
-        Connect(game);
+        OnlineGame.GoOnline(game);
         EnterSettings(game);
         game.Drag("640,100", "640,600", 0.2f);
         game.Run(1);
@@ -118,10 +117,7 @@ public sealed class ParentsTests : IDisposable
         void Answer(string button)
         {
             game.Tap(button);
-            game.WaitForScreen("AgeGate");
-            game.Run(0.5f);
-            Type(game, game.Read<string>("AgeGate", "AgeGate.Challenge.Answer"));
-            game.WaitWithout("AgeGate");
+            Towns.AnswerGate(game);
         }
     }
 
@@ -131,7 +127,7 @@ public sealed class ParentsTests : IDisposable
     {
         using var browser = new Browser();
         using var game = StartWithPages(browser, asksAfter: 99);
-        Connect(game);
+        OnlineGame.GoOnline(game);
         EnterSettings(game);
         var random = new Random(s_seed);
         for (var i = 0; i < s_taps; i++)
@@ -155,7 +151,6 @@ public sealed class ParentsTests : IDisposable
                 game.Tap(Point(random.Next(140, 1280), random.Next(560)));
             }
         }
-        Assert.Empty(browser.WaitForPages(0));
         for (var i = 0; i < 3 && game.Sees("SettingsPage"); i++)
         {
             game.Press("Escape");
@@ -163,6 +158,7 @@ public sealed class ParentsTests : IDisposable
         }
         AssertPlays(game);
         game.Quit();
+        Assert.Empty(browser.WaitForPages(0));
     }
 
     [Fact]
@@ -170,7 +166,7 @@ public sealed class ParentsTests : IDisposable
     {
         using var browser = new Browser();
         using var game = StartWithPages(browser, asksAfter: 1, "--scene", "Town");
-        Connect(game);
+        OnlineGame.GoOnline(game);
         game.Run(3);
         GiftTests.CollectTreats(game);
         game.WaitForObject("Stage/Place/Hop/Gift", 15);
@@ -184,9 +180,9 @@ public sealed class ParentsTests : IDisposable
         game.Tap("AgeGate/Screen/Panel/Close");
         game.WaitWithout("AgeGate");
         game.WaitWithout("RatePrompt");
-        Assert.Empty(browser.WaitForPages(0));
         AssertPlays(game);
         game.Quit();
+        Assert.Empty(browser.WaitForPages(0));
     }
 
     [Fact]
@@ -269,19 +265,6 @@ public sealed class ParentsTests : IDisposable
     }
 
     private static int Number(string variable, int usual) => int.TryParse(Environment.GetEnvironmentVariable(variable), CultureInfo.InvariantCulture, out var number) ? number : usual;
-
-    // A steered game is offline unless its preferences pretend another network.
-    private static void Connect(Player game)
-    {
-        game.Run(3);
-        game.Quit();
-        var file = Path.Combine(game.Saves, "preferences.json");
-        var preferences = JsonNode.Parse(File.ReadAllText(file))!.AsObject();
-        preferences["Numbers"]!["RodedInternetReachability:NetworkStatus"] = 2;
-        preferences.Remove("Check");
-        File.WriteAllText(file, preferences.ToJsonString());
-        game.Restart();
-    }
 
     private static void OpenGate(Player game)
     {

@@ -6,8 +6,7 @@ public class ActivitiesTests
     [Fact]
     public void Who_catches_enough_peas_wins_and_who_leaves_ends_the_game()
     {
-        using var game = Player.Start("--scene", "Town", "--at", "PeaPod");
-        game.Run(3);
+        using var game = Player.StartAt("PeaPod");
         game.Tap("PeaPod");
         game.WaitForState("PeaPod", "IsPlayed", seconds: 8);
         // A touch that misses a pea doesn't begin the race behind it.
@@ -38,8 +37,7 @@ public class ActivitiesTests
     [Fact]
     public void A_ride_carries_the_pup_along_and_sets_it_down_where_it_came()
     {
-        using var game = Player.Start("--scene", "Town", "--at", "DizzyTurtle");
-        game.Run(3);
+        using var game = Player.StartAt("DizzyTurtle");
         game.Tap("DizzyTurtle");
         game.WaitForState("DizzyTurtle", "Rides", seconds: 12);
         game.Run(1);
@@ -53,8 +51,7 @@ public class ActivitiesTests
     [Fact]
     public void Taps_bring_a_job_to_its_end_and_after_a_while_it_waits_again()
     {
-        using var game = Player.Start("--scene", "Town", "--at", "HolidayCase");
-        game.Run(3);
+        using var game = Player.StartAt("HolidayCase");
         game.Tap("HolidayCase");
         game.WaitForState("HolidayCase", "IsSqueezed", seconds: 12);
         game.Run(1);

@@ -5,8 +5,7 @@ public class BalloonSheepTests
     [Fact]
     public void A_sheep_without_balloons_whizzes_off_and_comes_back_for_whoever_returns()
     {
-        using var game = Player.Start("--at", "BalloonSheep");
-        game.Run(3);
+        using var game = Player.StartAt("BalloonSheep");
         Pop("Left", "Hangs2");
         // The pup may drive on at any time, and the sheep waits.
         Assert.True(game.DrivesOn());
@@ -31,8 +30,7 @@ public class BalloonSheepTests
     [Fact]
     public void Who_points_at_the_sheep_herself_spins_her_round_and_keeps_all_balloons()
     {
-        using var game = Player.Start("--at", "BalloonSheep");
-        game.Run(3);
+        using var game = Player.StartAt("BalloonSheep");
         string Turn() => game.Read<string>("BalloonSheep/Lift/Looks/Sheep", "Transform.LocalRotation");
         var before = Turn();
         game.Tap("BalloonSheep/Lift/Looks");

@@ -8,10 +8,7 @@ public class BalloonTests
     [Fact]
     public void Arrows_lead_round_the_balloons_and_the_one_that_is_taken_flies_off()
     {
-        using var game = Player.Start("--scene", "Town");
-        game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "41,-3");
-        game.Run(3);
+        using var game = Player.ComeTo("41,-3");
         Choose(game);
         Assert.True(game.Sees("Choices/Heart"));
         game.Tap("Hud/Arrows/Panel/Right");
@@ -46,10 +43,7 @@ public class BalloonTests
     [Fact]
     public void Whoever_gives_up_above_the_roofs_is_back_on_the_ground()
     {
-        using var game = Player.Start("--scene", "Town");
-        game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "41,-3");
-        game.Run(3);
+        using var game = Player.ComeTo("41,-3");
         Choose(game);
         game.Tap("Hud/Checkmark");
         game.WaitForState(Stand, "Flies");
@@ -65,10 +59,7 @@ public class BalloonTests
     [Fact]
     public void The_balloon_itself_can_be_taken_and_nothing_behind_the_soft_picture_answers()
     {
-        using var game = Player.Start("--scene", "Town");
-        game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "41,-3");
-        game.Run(3);
+        using var game = Player.ComeTo("41,-3");
         Choose(game);
         game.Tap("StreetTotem");
         game.Run(1);

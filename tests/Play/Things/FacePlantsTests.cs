@@ -10,8 +10,7 @@ public class FacePlantsTests
     [Fact]
     public void All_three_are_washed_and_then_the_ears_of_whoever_owns_the_tail()
     {
-        using var game = Player.Start("--scene", "Town", "--at", "FacePlants");
-        game.Run(3);
+        using var game = Player.StartAt("FacePlants");
         for (var round = 0; round < 2; round++)
         {
             game.Tap("FacePlants");
@@ -40,8 +39,7 @@ public class FacePlantsTests
     [Fact]
     public void Who_leaves_them_half_washed_drives_on_and_finds_all_three_muddy_again()
     {
-        using var game = Player.Start("--scene", "Town", "--at", "FacePlants");
-        game.Run(3);
+        using var game = Player.StartAt("FacePlants");
         game.Tap("FacePlants");
         game.WaitForState("FacePlants", "IsWashed");
         game.Run(2);

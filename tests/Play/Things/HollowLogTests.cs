@@ -5,10 +5,7 @@ public class HollowLogTests
     [Fact]
     public void Pups_push_it_about_until_the_badger_who_lives_there_rolls_it_home()
     {
-        using var game = Player.Start("--scene", "Town");
-        game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "-20,-29");
-        game.Run(3);
+        using var game = Player.ComeTo("-20,-29");
         var home = game.PlaceOf("HollowLog/Log");
         foreach (var (rolls, lies) in new[] { ("Rolls", "LiesStill"), ("RollsOn", "LiesThere"), ("RollsFar", "Rumbles") })
         {

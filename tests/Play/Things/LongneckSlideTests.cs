@@ -8,8 +8,7 @@ public class LongneckSlideTests
     [Fact]
     public void Who_tickles_him_slides_down_his_neck_and_is_sneezed_into_the_pool()
     {
-        using var game = Player.Start("--scene", "Town", "--at", "LongneckSlide");
-        game.Run(3);
+        using var game = Player.StartAt("LongneckSlide");
         game.Tap("LongneckSlide");
         game.WaitForState("LongneckSlide", "IsTickled", seconds: 15);
         for (var taps = 0; game.StateOf("LongneckSlide") == "IsTickled"; taps++)

@@ -60,10 +60,7 @@ public class NeighbourTests
     [Fact]
     public void Who_lives_in_the_sea_leaps_where_a_finger_touches_it_and_not_out_of_the_ground()
     {
-        using var game = Player.Start("--scene", "Town");
-        game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "-21,5");
-        game.Run(3);
+        using var game = Player.ComeTo("-21,5");
         // Somebody may be leaping unasked.
         WaitUntilCalm(game);
         game.Tap("700,120");

@@ -25,15 +25,15 @@ public class RepairTests
         game.WaitForState("StreetBench/Thing", "Pays", seconds: 12);
         game.WaitForField("DorvoInVehicle/Works", "CompassController.CurrentEntityID", "none", seconds: 3);
         game.Run(0.3f);
-        Assert.True(Treats(game, "TreatsUnderWay") >= 3);
-        var earned = Treats(game, "TreatsUnderWay") + Treats(game, "CurrentLinearTreatCount.LinearTreatCount");
+        Assert.True(OnTheirWay(game) >= 3);
+        var earned = OnTheirWay(game) + game.Treats();
         game.Restart();
         game.WaitForObject("DorvoInVehicle");
         game.Run(0.1f);
         // The camera doesn't fly there first from the square.
         Assert.InRange(Vector3.Distance(game.PlaceOfPup(), game.PlaceOf("Town/Cameras/Camera")), 0, 15);
         game.Run(3);
-        Assert.Equal(earned, Treats(game, "CurrentLinearTreatCount.LinearTreatCount"));
+        Assert.Equal(earned, game.Treats());
         Assert.Equal("Mended", game.StateOf("StreetBench/Thing"));
         Assert.True(game.Sees("StreetBench/Thing/Whole"));
 
@@ -98,13 +98,13 @@ public class RepairTests
         game.BringPup("-1,-16");
         game.Tap("MeadowHydrantPart");
         game.WaitForState("MeadowHydrantPart", "Carried", seconds: 8);
-        var treats = Treats(game, "CurrentLinearTreatCount.LinearTreatCount");
+        var treats = game.Treats();
         game.Tell("place", "DorvoInVehicle", "10.4,-17.9");
         game.WaitForState("MeadowHydrant/Thing", "Snaps", seconds: 12);
         game.Restart();
         game.WaitForState("MeadowHydrant/Thing", "Mended");
         game.Run(5);
-        Assert.Equal(treats + 3, Treats(game, "CurrentLinearTreatCount.LinearTreatCount"));
+        Assert.Equal(treats + 3, game.Treats());
         game.Quit();
     }
 
@@ -124,5 +124,5 @@ public class RepairTests
 
     private static bool HasDots(Player game, string thing) => game.Read<int>(thing, "DottedWayBehaviour._dots.Count") > 0;
 
-    private static int Treats(Player game, string count) => game.Read<int>("Town/Rewards", "CharacterProgressionService." + count);
+    private static int OnTheirWay(Player game) => game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay");
 }

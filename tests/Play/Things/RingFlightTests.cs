@@ -8,8 +8,7 @@ public class RingFlightTests
     [Fact]
     public void After_five_rings_she_looks_and_plops_into_the_river()
     {
-        using var game = Player.Start("--scene", "Town", "--at", "RingFlight");
-        game.Run(3);
+        using var game = Player.StartAt("RingFlight");
         // A treat lies where the pup arrives, and nothing begins while it flies to the meter.
         game.WaitForField("Town/Rewards", "CharacterProgressionService.TreatGoingToMeter", false);
         game.Tap("RingFlight");

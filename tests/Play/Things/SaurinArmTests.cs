@@ -10,8 +10,7 @@ public class SaurinArmTests
     [InlineData("EggSoccer", "EggSoccer", "Plays", "Strength")]
     public void The_arm_that_a_game_needs_is_out_as_long_as_it_lasts(string thing, string touched, string playing, string arm)
     {
-        using var game = Player.Start("--scene", "Town", "--at", thing);
-        game.Run(3);
+        using var game = Player.StartAt(thing);
         game.Tap("Hud/Pups");
         game.WaitForScreen("CharacterTray");
         game.Run(1);

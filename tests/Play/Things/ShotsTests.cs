@@ -21,8 +21,7 @@ public class ShotsTests
     [InlineData("PromenadeGrill", 3, "Smokes", null, State, "PromenadeGrill")]
     public void From_every_side_and_distance_what_is_touched_is_hit(string thing, int shots, string? ready, string? answering, string member, params string[] targets)
     {
-        using var game = Player.Start("--at", thing);
-        game.Run(3);
+        using var game = Player.StartAt(thing);
         // The last one that was hit comes back last.
         var turn = 0;
         foreach (var place in s_places.Take(shots))
@@ -65,8 +64,7 @@ public class ShotsTests
     [Fact]
     public void A_pup_that_bumps_into_the_pumpkin_on_its_way_round_still_kicks_it_at_whom_one_meant()
     {
-        using var game = Player.Start("--at", "ScarecrowLane");
-        game.Run(3);
+        using var game = Player.StartAt("ScarecrowLane");
         Stand(game, game.PlaceOf("ScarecrowLane/Pin2") + new Vector3(4, 0, 0));
         game.Tap("ScarecrowLane/Pin1");
         game.WaitForField("ScarecrowLane/Pin1", "ScarecrowIdleBehaviour.IsStanding", false);

@@ -16,10 +16,7 @@ public class StationTests
     [Fact]
     public void The_train_fetches_whoever_touches_it_for_a_round_and_unloads_a_cow_with_her_piano()
     {
-        using var game = Player.Start("--scene", "Town");
-        game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "110,-113");
-        game.Run(3);
+        using var game = Player.ComeTo("110,-113");
         game.Tap("Puffer");
         game.WaitForState("RoundTrain", "Rides", seconds: 25);
         game.Run(4);
@@ -41,10 +38,7 @@ public class StationTests
     [Fact]
     public void The_journey_past_hills_and_sheep_ends_where_it_began_with_two_mice_out_of_breath()
     {
-        using var game = Player.Start("--scene", "Town");
-        game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "100,-122");
-        game.Run(3);
+        using var game = Player.ComeTo("100,-122");
         game.Tap("PaperJourney");
         game.WaitForState("PaperJourney", "Rides", seconds: 15);
         var passed = game.PlaceOf("PaperJourney/House2").X;

@@ -9,8 +9,7 @@ public partial class SurfSearchTests
     [Fact]
     public void Who_finds_enough_of_them_has_no_room_left_on_the_board()
     {
-        using var game = Player.Start("--scene", "Town", "--at", "SurfSearch");
-        game.Run(3);
+        using var game = Player.StartAt("SurfSearch");
         FindEnough(game);
         game.WaitForState("SurfSearch", "Pays");
         Assert.True(game.Sees("SurfSearch/Stage/Crew"), "they all stand on it");

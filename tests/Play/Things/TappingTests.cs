@@ -27,8 +27,7 @@ public class TappingTests
     [Fact]
     public void Who_taps_the_hippo_and_not_the_big_button_scrubs_it_as_well()
     {
-        using var game = Player.Start("--at", "MeadowHippo");
-        game.Run(3);
+        using var game = Player.StartAt("MeadowHippo");
         game.Tap("MeadowHippo");
         game.WaitForState("MeadowHippo", "Wallows", seconds: 10);
         game.Run(1);

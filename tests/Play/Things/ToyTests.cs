@@ -59,10 +59,7 @@ public class ToyTests
     public void Who_sits_in_a_meadow_comes_along_on_the_bonnet_for_a_while()
     {
         const string Passenger = "Town/Characters/Pups/Moves(Clone)";
-        using var game = Player.Start("--scene", "Town");
-        game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "55,-37");
-        game.Run(3);
+        using var game = Player.ComeTo("55,-37");
         game.Tap("WayGuestCity");
         game.Run(6);
         game.Tell("place", "DorvoInVehicle", "60,-28");

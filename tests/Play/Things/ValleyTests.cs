@@ -14,8 +14,7 @@ public class ValleyTests
     [Fact]
     public void Who_slings_fruit_whenever_it_is_ready_feeds_somebody_and_gets_treats()
     {
-        using var game = Player.Start("--scene", "Town", "--at", "FruitSling");
-        game.Run(3);
+        using var game = Player.StartAt("FruitSling");
         game.Tap("FruitSling/Mint");
         game.WaitForState("FruitSling", "Feeds", seconds: 15);
         game.Run(0.7f);
@@ -45,8 +44,7 @@ public class ValleyTests
     [Fact]
     public void Who_rides_over_biscuits_breaks_them_and_she_sits_down_in_the_jam()
     {
-        using var game = Player.Start("--scene", "Town", "--at", "JamTiles");
-        game.Run(3);
+        using var game = Player.StartAt("JamTiles");
         for (var round = 0; round < 2; round++)
         {
             game.Tap("JamTiles/Triceratops");
@@ -80,8 +78,7 @@ public class ValleyTests
     [Fact]
     public void Who_lets_the_hook_down_again_and_again_fishes_eggs_and_is_tucked_in_among_them()
     {
-        using var game = Player.Start("--scene", "Town", "--at", "EggAngler");
-        game.Run(3);
+        using var game = Player.StartAt("EggAngler");
         var start = game.PlaceOfPup();
         game.Tap("EggAngler");
         game.WaitForState("EggAngler", "Fishes", seconds: 20);
@@ -119,8 +116,7 @@ public class ValleyTests
     [Fact]
     public void Who_throws_five_stones_aside_sees_one_unroll_and_comes_back_out_of_the_gorge()
     {
-        using var game = Player.Start("--scene", "Town", "--at", "StoneRoller");
-        game.Run(3);
+        using var game = Player.StartAt("StoneRoller");
         var entrance = game.PlaceOf("StoneRoller");
         game.Tap("StoneRoller");
         game.WaitForState("StoneRoller", "Climbs", seconds: 20);

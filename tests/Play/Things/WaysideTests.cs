@@ -110,8 +110,7 @@ public class WaysideTests
     [Fact]
     public void Who_stays_on_the_mountain_rolls_down_to_where_everything_is_new()
     {
-        using var game = Player.Start("--at", "GrowingSnowball");
-        game.Run(3);
+        using var game = Player.StartAt("GrowingSnowball");
         TouchUntil(game, "GrowingSnowball", "RollsDown");
         game.WaitWithout("GrowingSnowball", seconds: 15);
         game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual", seconds: 20);

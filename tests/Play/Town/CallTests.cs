@@ -51,7 +51,7 @@ public partial class CallTests
         Assert.True(calls.Length <= 1 + _played * 1.5 / UsualPause, $"Too many: {list}");
         Assert.All(calls.Zip(calls.Skip(1)), pair => Assert.True(pair.Second.At - pair.First.At >= LeastPause, $"Both at once: {list}"));
         Assert.All(_free, free => Assert.True(free.Value <= LongestSilence, $"Nobody for {free.Value} s after call {free.Key}: {list}"));
-        game.Quit();
+        child.Quit();
     }
 
     [GeneratedRegex(@"Voices: (\w+_CALL|KESTAN_CALL|SUPER_TREAT|TREAT_REWARD|PUP_TREAT_PROGRESS)(_\w+)? cuts off (?!PUP_REACTIONS)")]

@@ -25,7 +25,15 @@ public sealed class RaceCostTests : TownInside
     {
         Start();
         Assert.True(TravelTo(Location.Brumbo_Hub) && TravelTo(Location.Brumbo_Stadium));
-        Run(3);
+        // New code is slow until it has run for a while.
+        Run(90);
+        for (var i = 0; i < 600; i++)
+        {
+            Frames(isMeasured: true);
+        }
+        var quiet = QuickFrame();
+        _allocated.Clear();
+        _milliseconds.Clear();
         var memory = new KeptMemory();
         Race.Context.SetState("Gathers");
         for (var race = 0; race < 10; race++)
@@ -43,13 +51,18 @@ public sealed class RaceCostTests : TownInside
             Race.GetController<WorldObjectRacingController>().OnRaceRestart();
         }
         _allocated.Sort();
-        _milliseconds.Sort();
         memory.AssertLevelsOff();
         // No more than the town itself takes when nothing happens.
         Assert.InRange(_allocated[_allocated.Count / 2], 0, 500);
-        // On a busy machine many frames are interrupted, but not all.
-        Assert.InRange(_milliseconds[_milliseconds.Count / 10], 0, 2);
+        Assert.InRange(QuickFrame(), 0, 3 * quiet);
     });
+
+    // On a busy machine many frames are interrupted, but not all.
+    private double QuickFrame()
+    {
+        _milliseconds.Sort();
+        return _milliseconds[_milliseconds.Count / 10];
+    }
 
     private void Frames(bool isMeasured)
     {

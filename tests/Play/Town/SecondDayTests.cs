@@ -7,8 +7,6 @@ namespace Play;
 /// <summary>The great things of an afternoon that wasn't the first: a contest, a call from Kestan, other worlds, another gift, and a visitor.</summary>
 public class SecondDayTests
 {
-    private const string Treats = "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount";
-
     [Fact]
     public void A_child_with_one_gift_wins_a_contest_and_a_second_gift_helps_Kestan_and_sees_other_worlds()
     {
@@ -23,7 +21,7 @@ public class SecondDayTests
         GreetVisitor(game);
 
         // The second gift costs as little as the first, the third what one finds in a quarter of an hour.
-        game.Tell("set", "Town/Rewards", Treats, "9");
+        game.SetTreats(9);
         GiftTests.CollectTreats(game);
         game.OpenGift();
         WinContest(game);

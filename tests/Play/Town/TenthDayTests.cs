@@ -16,7 +16,7 @@ public class TenthDayTests
         for (var day = 3; day < 12; day++)
         {
             var things = Look(game);
-            EmptyDish(game);
+            game.SetTreats(0);
             seen.UnionWith(things.Select(static thing => thing.Name));
             foreach (var (_, place) in things.Take(10))
             {
@@ -43,7 +43,7 @@ public class TenthDayTests
             game.Run(2);
             var visitor = game.See(60).Select(static row => Regex.Match(row, @"^DayVisitor/\S+")).First(static row => row.Success).Value;
             Assert.True(visitors.Add(visitor), $"{visitor} was here before");
-            EmptyDish(game);
+            game.SetTreats(0);
             game.Tap(visitor);
             game.WaitForState(visitor, "First");
             game.WaitForState(visitor, "Once");
@@ -53,8 +53,6 @@ public class TenthDayTests
     }
 
     // Each morning there are new treats on the pup's way. With a full dish a gift would come first.
-    private static void EmptyDish(Player game) => game.Tell("set", "Town/Rewards", "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount", "0");
-
     // The nearest that can be touched, without the buttons above and the game's own things.
     private static (string Name, string Place)[] Look(Player game)
     {

@@ -34,7 +34,9 @@ internal sealed class WildPlayer(Player game, int seed)
     public int Steps { get; private set; }
 
     // The file, and beside it the saves that the game began with.
-    private string Record => Path.Combine(Path.GetTempPath(), $"hound-squad-wild-{seed}");
+    private string Record => game.Saves + "-wild";
+
+    private string SavesCopy => Record + "-saves";
 
     /// <summary>A number from the environment, for runs longer than the usual ones.</summary>
     public static int Setting(string name, int usual) => int.Parse(Environment.GetEnvironmentVariable(name) ?? $"{usual}");
@@ -70,7 +72,11 @@ internal sealed class WildPlayer(Player game, int seed)
     }
 
     /// <summary>Closes the game, which has nothing to complain of.</summary>
-    public void Quit() => KeepRecord(() => game.Quit());
+    public void Quit()
+    {
+        KeepRecord(() => game.Quit());
+        DropSavesCopy();
+    }
 
     /// <summary>Closes the game and starts it again with its saves; a copy of those stays beside the record.</summary>
     public void Restart()
@@ -177,12 +183,16 @@ internal sealed class WildPlayer(Player game, int seed)
 
     private void CopySaves()
     {
-        var copy = $"{Record}-saves";
-        if (Directory.Exists(copy))
+        DropSavesCopy();
+        ProjectContent.Copy(game.Saves, SavesCopy);
+    }
+
+    private void DropSavesCopy()
+    {
+        if (Directory.Exists(SavesCopy))
         {
-            Directory.Delete(copy, recursive: true);
+            Directory.Delete(SavesCopy, recursive: true);
         }
-        ProjectContent.Copy(game.Saves, copy);
     }
 
     // In either form, which may change meanwhile.

@@ -212,12 +212,4 @@ public sealed class GiftMomentsTests : TownInside
     }
 
     private void Tap() => Tap(new Vector2(640, 360));
-
-    private void Tap(Vector2 place)
-    {
-        Input.AddFinger(0, TouchPhase.Began, place);
-        Run(0.08f);
-        Input.AddFinger(0, TouchPhase.Ended, place);
-        Run(0.04f);
-    }
 }

@@ -32,7 +32,7 @@ public class GiftTests
         game.Restart();
         game.Run(3);
         Assert.Equal("IsThere", game.StateOf("CarouselPlace"));
-        Assert.InRange(game.Read<int>("Town/Rewards", "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount"), 0, 5);
+        Assert.InRange(game.Treats(), 0, 5);
         game.Quit();
     }
 

@@ -27,11 +27,11 @@ public class TreatFindsTests
             game.Tap(bloom);
             game.Run(0.5f);
             // The pup stops beside the flowers, and may find a treat there.
-            onTheWay = bloom == s_blooms[^1] ? onTheWay : Treats(game);
+            onTheWay = bloom == s_blooms[^1] ? onTheWay : game.Treats();
         }
         Assert.Equal("AllAwake", game.StateOf("SleepyFlowers/SleepyFlowers"));
         game.Run(4);
-        Assert.Equal(onTheWay + 5, Treats(game));
+        Assert.Equal(onTheWay + 5, game.Treats());
         game.Quit();
     }
 
@@ -54,7 +54,7 @@ public class TreatFindsTests
         game.WaitForState("MoleHill3", "Peeps");
         game.Tap("MoleHill3");
         game.Run(2.5f);
-        var onTheWay = Treats(game);
+        var onTheWay = game.Treats();
         var pup = game.PlaceOfPup();
         for (var looks = 0; looks < 200 && game.StateOf("MoleGame") == "Plays"; looks++)
         {
@@ -75,7 +75,7 @@ public class TreatFindsTests
         // A pup that came too late for a mole wasn't sent off.
         Assert.Equal(pup, game.PlaceOfPup());
         game.Run(4);
-        Assert.Equal(onTheWay + 5, Treats(game));
+        Assert.Equal(onTheWay + 5, game.Treats());
         game.Quit();
     }
 
@@ -106,11 +106,11 @@ public class TreatFindsTests
             game.Run(0.4f);
         }
         Assert.Equal("Opens", game.StateOf("HillChest"));
-        Assert.True(Treats(game) < 5, "they are still in the air");
+        Assert.True(game.Treats() < 5, "they are still in the air");
         game.Restart();
         game.Run(8);
         Assert.Equal("Open", game.StateOf("HillChest"));
-        Assert.Equal(5, Treats(game));
+        Assert.Equal(5, game.Treats());
         game.Tap("HillChest");
         game.WaitForState("HillChest", "Ducks", seconds: 1);
         game.Quit();
@@ -126,6 +126,4 @@ public class TreatFindsTests
         game.Run(2);
         return game;
     }
-
-    private static int Treats(Player game) => game.Read<int>("Town/Rewards", "CharacterProgressionService.CurrentLinearTreatCount.LinearTreatCount");
 }

@@ -162,14 +162,6 @@ public sealed class TreatLedgerTests : TownInside
         return points.Length > 0 && points[_random.Next(points.Length)] is var found ? new Vector2(found.X * 1280, found.Y * 720) : null;
     }
 
-    private void Tap(Vector2 point)
-    {
-        Input.AddFinger(0, TouchPhase.Began, point);
-        Run(0.08f);
-        Input.AddFinger(0, TouchPhase.Ended, point);
-        Run(0.04f);
-    }
-
     /// <summary>Opens gifts, eats treats, leaves jobs.</summary>
     private void ComeToRest()
     {

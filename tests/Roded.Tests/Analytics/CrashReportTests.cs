@@ -23,11 +23,11 @@ public class CrashReportTests : RodedTest
         File.WriteAllText(UserFiles.PathOf("Crashes/2026-12-26 10-00.txt"), "That was private.");
         SaveManager.PrewarmInstance();
         DataAsset.Create<BacktraceInitializer>().Initialize();
-        RunUntil(() => false, seconds: 1);
+        Wait();
         Assert.Empty(server.Questions);
 
         Allow(SharedData.Crashes, server.Address);
-        RunUntil(() => false, seconds: 1);
+        Wait();
         Assert.Empty(server.Questions);
 
         // The next run finds what this one leaves.
@@ -36,8 +36,8 @@ public class CrashReportTests : RodedTest
         App.Start(App.Options);
         SaveManager.PrewarmInstance();
         DataAsset.Create<BacktraceInitializer>().Initialize();
-        RunUntil(() => !server.Questions.IsEmpty, seconds: 20);
-        RunUntil(() => false, seconds: 1);
+        Until(() => !server.Questions.IsEmpty);
+        Wait();
         Assert.Equal("The roof fell in.", Assert.Single(server.Questions).Body);
     }
 
@@ -75,9 +75,10 @@ public class CrashReportTests : RodedTest
         Assert.InRange(report.Length, 0, 50_000);
     }
 
-    private static void RunUntil(System.Func<bool> isDone, int seconds)
+    // Long enough for a report to arrive.
+    private static void Wait()
     {
-        for (var i = 0; i < seconds * 60 && !isDone(); i++)
+        for (var i = 0; i < 60; i++)
         {
             Frames(1);
             Thread.Sleep(5);

@@ -156,7 +156,7 @@ public sealed class TelemetryTests : RodedTest
         }
         RodedTelemetry.LogEvent("Secret", null, ignoreWhitelist: true);
         AmplitudeClient.Instance.Send();
-        Until(() => !server.Questions.IsEmpty);
+        Until(() => !server.Questions.IsEmpty, pause: 5);
         Frames(5);
 
         // The next run finds them, and the server has room by then.
@@ -168,7 +168,7 @@ public sealed class TelemetryTests : RodedTest
         server.Questions.Clear();
         AmplitudeClient.Instance.Send();
         AmplitudeClient.Instance.Send();
-        Until(static () => AmplitudeClient.Instance.WaitingEvents == 0);
+        Until(static () => AmplitudeClient.Instance.WaitingEvents == 0, pause: 5);
         AmplitudeClient.Instance.Send();
         Frames(5);
         var sent = JsonNode.Parse(Assert.Single(server.Questions).Body);
@@ -213,16 +213,6 @@ public sealed class TelemetryTests : RodedTest
         DataServerClient.IsOffline = true;
         RodedInternetReachability.Instance.NetworkReachability = NetworkReachability.ReachableViaLocalAreaNetwork;
         AmplitudeWrapper.Load();
-    }
-
-    private static void Until(Func<bool> isSo)
-    {
-        for (var i = 0; i < 2000 && !isSo(); i++)
-        {
-            Frames(1);
-            Thread.Sleep(5);
-        }
-        Assert.True(isSo());
     }
 
     private sealed class Listener : IEventHandler, IUserPropertyHandler

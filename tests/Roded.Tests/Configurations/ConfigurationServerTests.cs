@@ -254,12 +254,7 @@ public sealed class ConfigurationServerTests : RodedTest
     private void Until(Func<bool> isSo, float seconds = 0.002f)
     {
         Frames(70);
-        for (var i = 0; i < 4000 && !isSo(); i++)
-        {
-            Frames(1, seconds);
-            Thread.Sleep(2);
-        }
-        Assert.True(isSo(), string.Join('\n', Complaints));
+        Until(isSo, pause: 2, seconds);
     }
 
     private LocalServer.Answer Answer(LocalServer.Question question)

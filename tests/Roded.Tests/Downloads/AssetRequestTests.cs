@@ -190,7 +190,7 @@ public sealed class AssetRequestTests : RodedTest
     private static string Read(string path) => UserFiles.ReadText("Content/" + path);
 
     // The callbacks that come, each with the name of its file.
-    private static string Fetch(string path)
+    private string Fetch(string path)
     {
         var told = new List<string>();
         var request = RequestFactory.CreateRequest(path);
@@ -200,15 +200,5 @@ public sealed class AssetRequestTests : RodedTest
         request.StartDownload();
         Until(() => request.IsDone && told.Contains("completed"));
         return string.Join(' ', told);
-    }
-
-    private static void Until(Func<bool> isSo)
-    {
-        for (var i = 0; i < 10_000 && !isSo(); i++)
-        {
-            Frames(1);
-            Thread.Sleep(1);
-        }
-        Assert.True(isSo());
     }
 }

@@ -213,12 +213,5 @@ public sealed class ContentProviderTests : RodedTest
     private void Download(string name, string cleans = null)
         => _pictures.Download(At(name), () => _told.Add("over"), cleans is null ? null : new ContentProvider.CleanupCacheRequestInfo(At(cleans)));
 
-    private void Until(int count)
-    {
-        for (var i = 0; i < 10_000 && _told.Count(static told => told == "over") < count; i++)
-        {
-            Frames(1);
-            Thread.Sleep(1);
-        }
-    }
+    private void Until(int count) => Until(() => _told.Count(static told => told == "over") >= count);
 }

@@ -196,13 +196,13 @@ public sealed class ManifestTests : RodedTest
         _served.Files[Live + "Manifest.json"] = Encoding.UTF8.GetBytes($"{{\n{string.Join(",\n", list)}\n}}");
     }
 
-    private static void Initialize()
+    private void Initialize()
     {
         ManifestManager.InitializeManifest();
         Until(static () => !ManifestManager.IsInitializing);
     }
 
-    private static void Update()
+    private void Update()
     {
         var isComplete = false;
         void Complete() => isComplete = true;
@@ -210,15 +210,5 @@ public sealed class ManifestTests : RodedTest
         ManifestManager.UpdateAllOutdated();
         Until(() => isComplete);
         ManifestManager.DownloadComplete -= Complete;
-    }
-
-    private static void Until(Func<bool> isSo)
-    {
-        for (var i = 0; i < 60_000 && !isSo(); i++)
-        {
-            Frames(1);
-            Thread.Sleep(1);
-        }
-        Assert.True(isSo());
     }
 }

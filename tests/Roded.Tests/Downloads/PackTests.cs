@@ -417,14 +417,4 @@ public sealed class PackTests : RodedTest
         Service.DownloadPackAsync(pack, _ => _told.Add("succeeded"), (_, error) => _told.Add("failed " + error.Type), _ => _told.Add("updated"), downloadIfMissing: true, displayErrorPopups: false);
         Until(() => _told.Exists(static told => told != "updated"));
     }
-
-    private static void Until(Func<bool> isSo)
-    {
-        for (var i = 0; i < 10_000 && !isSo(); i++)
-        {
-            Frames(1);
-            Thread.Sleep(1);
-        }
-        Assert.True(isSo());
-    }
 }

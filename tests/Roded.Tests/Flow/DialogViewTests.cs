@@ -40,7 +40,6 @@ public sealed class DialogViewTests : RodedTest
             language.Locale = Locale.Parse(locale);
             Assert.Equal("||" + expected, Read(dialog));
         }
-        CoreServices.Remove<ILocalizationService>(disposing: false);
     }
 
     private DialogView Show(Dictionary<string, object> parameters)

@@ -21,12 +21,6 @@ public sealed class LegalTests : RodedTest
         CoreServices.Set<ILocalizationService>(new LocalizationService([], new AndroidInterop(static () => "en")));
     }
 
-    public override void Dispose()
-    {
-        CoreServices.Remove<ILocalizationService>(disposing: false);
-        base.Dispose();
-    }
-
     [Fact]
     public void A_notice_comes_on_its_day_and_once_until_there_is_a_new_one()
     {

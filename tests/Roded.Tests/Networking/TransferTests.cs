@@ -250,21 +250,11 @@ public sealed class TransferTests : RodedTest
 
     private TransferOrder Order() => new(_server.Address + "valley", _folder, "valley");
 
-    private static Transfer Fetch(TransferOrder order)
+    private Transfer Fetch(TransferOrder order)
     {
         var ended = default(Transfer);
         Transfer.Start(order, transfer => ended = transfer);
         Until(() => ended is not null);
         return ended;
-    }
-
-    private static void Until(Func<bool> isSo)
-    {
-        for (var i = 0; i < 60_000 && !isSo(); i++)
-        {
-            Frames(1);
-            Thread.Sleep(1);
-        }
-        Assert.True(isSo());
     }
 }

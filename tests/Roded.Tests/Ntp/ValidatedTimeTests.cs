@@ -1,7 +1,5 @@
 using System;
-using System.Collections.Generic;
-using System.Diagnostics;
-using System.Threading;
+using Engine;
 using Engine.Device;
 using Roded.Networking;
 using Roded.Ntp;
@@ -12,11 +10,14 @@ namespace Roded.Tests.Ntp;
 /// <summary>A clock that is set ahead brings no presents.</summary>
 public sealed class ValidatedTimeTests : RodedTest
 {
+    // In milliseconds for each frame. Game time may not run ahead of the server's, or all attempts are used up before a busy machine has answered.
+    private const int ServerPace = 16;
+
     private static readonly TimeSpan s_day = TimeSpan.FromDays(1);
 
     private readonly TimeServer _server = new();
-    private readonly List<bool> _trusts = [];
-    private int _responses;
+    // Those that the game has looked at, and those that it took.
+    private int _answers, _responses;
 
     public ValidatedTimeTests()
     {
@@ -25,11 +26,12 @@ public sealed class ValidatedTimeTests : RodedTest
         RodedInternetReachability.Instance.NetworkReachability = NetworkReachability.ReachableViaLocalAreaNetwork;
         SaveManager.PrewarmInstance();
         ValidatedTime.ResponseReceived += _ => _responses++;
-        ValidatedTime.TrustChanged += _trusts.Add;
+        EngineLog.Written += Count;
     }
 
     public override void Dispose()
     {
+        EngineLog.Written -= Count;
         _server.Dispose();
         base.Dispose();
     }
@@ -41,7 +43,7 @@ public sealed class ValidatedTimeTests : RodedTest
         _server.Time = time;
         ValidatedTime.PrewarmInstance();
         Assert.False(ValidatedTime.IsTrusted);
-        RunUntil(() => _responses == 1);
+        Until(() => _responses == 1, ServerPace);
         Frames(3);
         Assert.True(ValidatedTime.IsTrusted);
         Assert.InRange(ValidatedTime.UtcTime - time, TimeSpan.FromSeconds(-1), TimeSpan.FromSeconds(1));
@@ -67,7 +69,7 @@ public sealed class ValidatedTimeTests : RodedTest
         Remember(known, 7);
         _server.Time = known + days * s_day;
         ValidatedTime.PrewarmInstance();
-        RunUntil(() => _server.QuestionCount > 0 && _responses > 0 == isTaken, atLeast: 0.3f);
+        Until(() => (isTaken ? _responses : _answers) > 0, ServerPace);
         // Two answers on their way at once both count.
         Assert.Equal(isTaken, _responses > 0);
         Assert.Equal(isTaken ? known + s_day : DateTime.UtcNow, ValidatedTime.UtcTime, TimeSpan.FromSeconds(5));
@@ -82,7 +84,7 @@ public sealed class ValidatedTimeTests : RodedTest
         Remember(DateTime.UtcNow.AddYears(10), 7);
         _server.Time = DateTime.UtcNow + days * s_day;
         ValidatedTime.PrewarmInstance();
-        RunUntil(() => _responses > 0 == isTaken, atLeast: 0.3f);
+        Until(() => (isTaken ? _responses : _answers) > 0, ServerPace);
         Frames(3);
         Assert.Equal((isTaken, isTaken), (_responses > 0, ValidatedTime.IsTrusted));
     }
@@ -92,7 +94,7 @@ public sealed class ValidatedTimeTests : RodedTest
     {
         (_server.Time, _server.Lie) = (DateTime.UtcNow, 365 * s_day);
         ValidatedTime.PrewarmInstance();
-        RunUntil(() => _responses > 0);
+        Until(() => _responses > 0, ServerPace);
         Assert.Equal(DateTime.UtcNow, ValidatedTime.UtcTime, TimeSpan.FromMinutes(1));
     }
 
@@ -106,12 +108,12 @@ public sealed class ValidatedTimeTests : RodedTest
         ValidatedTime.Device = device;
         _server.Time = DateTime.UtcNow;
         ValidatedTime.PrewarmInstance();
-        RunUntil(() => _responses == 1);
+        Until(() => _responses == 1, ServerPace);
         _server.Time = hasInternet ? DateTime.UtcNow + s_day / 2 : null;
         device.Ahead += s_day / 2;
         Frames(2);
         Assert.Equal(DateTime.UtcNow + s_day / 2, ValidatedTime.UtcTime, TimeSpan.FromMinutes(1));
-        RunUntil(() => _responses == 2 || !hasInternet);
+        Until(() => _responses == 2 || !hasInternet, ServerPace);
         Frames(3);
         Assert.Equal(hasInternet, ValidatedTime.IsTrusted);
     }
@@ -146,15 +148,7 @@ public sealed class ValidatedTimeTests : RodedTest
         saves.Save("Roded.Ntp.ValidatedTime.SecondsSinceServerResponse", FormattableString.Invariant($"{secondsSince}"), true);
     }
 
-    private static void RunUntil(Func<bool> condition, float atLeast = 0)
-    {
-        for (var watch = Stopwatch.StartNew(); watch.Elapsed.TotalSeconds < atLeast || !condition() && watch.Elapsed.TotalSeconds < 20;)
-        {
-            Frames(1);
-            // Game time may not run ahead of the server's, or all attempts are used up before a busy machine has answered.
-            Thread.Sleep(16);
-        }
-    }
+    private void Count(LogType type, string text, string trace) => _answers += text.Contains("NTP Time Received", StringComparison.Ordinal) ? 1 : 0;
 
     private sealed class Clock : TimeProvider
     {

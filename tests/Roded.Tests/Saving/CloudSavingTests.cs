@@ -291,15 +291,7 @@ public sealed class CloudSavingTests : RodedTest
         }
     }
 
-    private void Until(Func<bool> isSo)
-    {
-        for (var i = 0; i < 6000 && !isSo(); i++)
-        {
-            Frames(1);
-            Thread.Sleep(3);
-        }
-        Assert.True(isSo(), string.Join('\n', Complaints));
-    }
+    private void Until(Func<bool> isSo) => Until(isSo, pause: 3);
 
     private LocalServer.Answer Answer(LocalServer.Question question)
     {

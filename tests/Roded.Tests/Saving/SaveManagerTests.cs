@@ -12,12 +12,6 @@ public sealed class SaveManagerTests : RodedTest
     private const string Main = "SaveManager/appSaveFile.ssf";
     private const string Backup = "SaveManager/appSaveFile.ssfbackup";
 
-    public override void Dispose()
-    {
-        UserFiles.BeforeStep = null;
-        base.Dispose();
-    }
-
     private static SaveManager Open()
     {
         var saves = SaveManager.Instance;

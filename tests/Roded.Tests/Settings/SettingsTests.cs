@@ -104,6 +104,5 @@ public sealed class SettingsTests : RodedTest
         Assert.Equal("b,c,d", Lines());
 
         string Lines() => string.Join(',', policy.Text.Split('\n', System.StringSplitOptions.RemoveEmptyEntries));
-        CoreServices.Remove<ILocalizationService>(disposing: false);
     }
 }

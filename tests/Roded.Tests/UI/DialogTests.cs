@@ -93,7 +93,6 @@ public sealed class DialogTests : KitTest
         Assert.Equal(["つづける？", "むかし むかし"], Texts());
         DestroyNow(view.SceneObject);
         language.Locale = Locale.Parse("en");
-        CoreServices.Remove<ILocalizationService>(disposing: false);
 
         IEnumerable<string> Texts() => view.GetComponentsInChildren<ZUIText>(includeInactive: false).Select(static label => label.Value).Where(static text => text.Length > 0);
     }

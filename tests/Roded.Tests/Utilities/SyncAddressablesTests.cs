@@ -37,11 +37,7 @@ public sealed class SyncAddressablesTests : RodedTest
         {
             load.Cancel(isDestructive: false);
         }
-        for (var i = 0; i < 200 && told.Count == 0; i++)
-        {
-            Frames(1);
-            System.Threading.Thread.Sleep(1);
-        }
+        Until(() => told.Count > 0);
         Frames(5);
         Assert.Equal([expected], told);
     }

@@ -96,7 +96,6 @@ public sealed class RodedVideoPlayerTests : RodedTest
         Assert.Equal((track == 1 ? 0.5f : 1, true, true), (source.Volume, source.IsMuted, source.IsPlaying));
         _player.Stop();
         Assert.Null(source.Clip);
-        CoreServices.Remove<ILocalizationService>(false);
     }
 
     [Fact]
@@ -137,11 +136,7 @@ public sealed class RodedVideoPlayerTests : RodedTest
         var film = DataAsset.Create<VideoResource>();
         (film.Source, film.Url) = (VideoSource.Url, server.Address + "film.mkv");
         _player.Play(film);
-        for (var i = 0; i < 20_000 && !_told.Contains("completed"); i++)
-        {
-            Frames(1);
-            Thread.Sleep(i < 100 ? 10 : 1);
-        }
+        Until(() => _told.Contains("completed"), pause: 10);
         Assert.Equal(expected, string.Join(' ', _told));
         Assert.Single(server.Questions);
     }

@@ -43,7 +43,6 @@ public sealed class PageTests : RodedTest
         {
             ExternalPages.Open(address);
         }
-        CoreServices.Remove<IPlatformService>(disposing: false);
         Assert.Equal(expected, string.Join(' ', _opened));
         Assert.All(Complaints, static complaint => Assert.EndsWith("is no page that may be opened from the game.", complaint, StringComparison.Ordinal));
     }

@@ -107,7 +107,6 @@ public sealed class CarriedCharacterTests : MeadowTest
         Assert.False(navigation.IsNavigationEnabled);
         player.OnCancel();
         Assert.True(navigation.IsNavigationEnabled);
-        Locator.Remove<TouchNavigationService>();
     }
 
     private Character AddOther()

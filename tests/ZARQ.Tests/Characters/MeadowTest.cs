@@ -122,10 +122,4 @@ public abstract class MeadowTest : GameTest
 
     protected static void AssertNear(Vector3 expected, Vector3 place, float within = 0.05f)
         => Assert.True(Vector3.Distance(expected, place) <= within, $"{place} instead of {expected}");
-
-    public override void Dispose()
-    {
-        Locator.Remove<CharacterService>();
-        base.Dispose();
-    }
 }

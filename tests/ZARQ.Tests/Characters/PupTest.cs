@@ -22,13 +22,6 @@ public abstract class PupTest : GameTest
 
     protected CharacterService Characters { get; }
 
-    public override void Dispose()
-    {
-        Locator.Remove<CharacterService>();
-        base.Dispose();
-        GC.SuppressFinalize(this);
-    }
-
     /// <summary>The first one made is played.</summary>
     /// <param name="parts">Components as content writes them.</param>
     /// <param name="children">Objects below it.</param>

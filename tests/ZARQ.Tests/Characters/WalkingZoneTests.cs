@@ -37,7 +37,6 @@ public sealed class WalkingZoneTests : MeadowTest
     public override void Dispose()
     {
         _things.Dispose();
-        Locator.Remove<WorldObjectService>();
         base.Dispose();
     }
 

@@ -19,12 +19,6 @@ public sealed class CharacterItemProgressionTests : GameTest
         Locator.Set(Make<CharacterProgressionService>());
     }
 
-    public override void Dispose()
-    {
-        Locator.Remove<CharacterProgressionService>();
-        base.Dispose();
-    }
-
     [Theory]
     [InlineData(0, 0, "slide")]
     [InlineData(1, 0, "bell")]

@@ -27,12 +27,6 @@ public sealed class ItemProgressionServiceTests : GameTest
         OpenBowl();
     }
 
-    public override void Dispose()
-    {
-        Locator.Remove<TouchNavigationService>();
-        base.Dispose();
-    }
-
     [Fact]
     public void A_prize_waits_until_the_last_treat_that_pays_for_it_has_landed()
     {

@@ -25,7 +25,6 @@ public sealed class SeasonalServiceTests : GameTest
     public override void Dispose()
     {
         ValidatedTimeHelper.Day = null;
-        Locator.Remove<SeasonalService>();
         base.Dispose();
     }
 

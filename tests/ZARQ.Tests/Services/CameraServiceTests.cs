@@ -45,7 +45,6 @@ public sealed class CameraServiceTests : PupTest
     public override void Dispose()
     {
         _cameras.Dispose();
-        Locator.Remove<SandboxCameraService>();
         base.Dispose();
     }
 

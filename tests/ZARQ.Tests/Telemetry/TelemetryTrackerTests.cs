@@ -47,8 +47,6 @@ public sealed class TelemetryTrackerTests : PupTest
     public override void Dispose()
     {
         _service.Dispose();
-        Locator.Remove<HoundSquadTelemetryService>();
-        Locator.Remove<SandboxAreaService>();
         base.Dispose();
     }
 
@@ -290,7 +288,6 @@ public sealed class TelemetryTrackerTests : PupTest
         Assert.Equal((1, 1, 2), (tracker.Data.StuntUIShown, tracker.Data.StuntUIPressed, tracker.Data.BoostUIPressed));
         _service.SandboxStopGame();
         Assert.Null(tracker.Data);
-        Locator.Remove<UIService>();
     }
 
     [Fact]
@@ -315,7 +312,6 @@ public sealed class TelemetryTrackerTests : PupTest
         Assert.Equal(("lantern", "12", "Halloween"), (told["seasonal_reward_detail"], told["seasonal_reward_duration"], told["seasonal_detail"]));
         _service.SandboxStopGame();
         Assert.Equal(-1, SaveManager.Instance.Load("GHOST_Duration", -1f));
-        Locator.Remove<SeasonalProgressionService>();
     }
 
     [Fact]

@@ -116,7 +116,6 @@ public sealed class ActivityControlTests : GameTest
             }
             Assert.InRange(meter.Ratio, 0.75f, 1);
         }
-        Locator.Remove<ZARQ.Services.Core.TimerService>();
     }
 
     [Fact]
@@ -301,7 +300,6 @@ public sealed class ActivityControlTests : GameTest
         Frames(2);
         Assert.Equal(pose, payoff.GetComponent<Engine.Motion.Animator>().GetCurrentState().Name);
         Assert.Equal(line, VOController.IsPlaying ? VOController.CurrentVoiceOver : null);
-        Locator.Remove<UIService>();
     }
 
     [Theory]

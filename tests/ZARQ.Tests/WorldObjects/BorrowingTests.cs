@@ -28,12 +28,6 @@ public sealed class BorrowingTests : WorldObjectTest
 
     private static bool AreTouchesOn => TouchManager.Instance.IsHandlingTouches;
 
-    public override void Dispose()
-    {
-        Locator.Remove<HintService>();
-        base.Dispose();
-    }
-
     [Fact]
     public void Touches_stay_off_until_the_last_film_is_over()
     {
@@ -116,6 +110,5 @@ public sealed class BorrowingTests : WorldObjectTest
         Assert.False(navigation.IsNavigationEnabled);
         hold.End();
         Assert.True(navigation.IsNavigationEnabled);
-        Locator.Remove<TouchNavigationService>();
     }
 }

@@ -83,6 +83,5 @@ public sealed class LoadedPartsTests : WorldObjectTest
         Frames(90);
         Assert.Equal(2, paint.GetFloat("_Glow"));
         Assert.Equal(new Color(1, 1, 1), other.GetComponentInChildren<Renderer>().SharedMaterials[0].GetColor("_Color"));
-        Locator.Remove<MaterialDuplicator>();
     }
 }

@@ -90,7 +90,6 @@ public sealed class PartsOfThingsTests : WorldObjectTest
         Frames(1);
         Assert.Equal(1, Clock.Scale);
         time.Dispose();
-        Locator.Remove<TimescaleService>();
     }
 
     [Fact]
@@ -135,7 +134,6 @@ public sealed class PartsOfThingsTests : WorldObjectTest
             """);
         thing.GetBehaviour<ChangeMaterialShaderPropertyBehaviour>().TriggerBehavior();
         Assert.Equal([true, true, false], thing.Transform.Children.Select(static part => part.GetComponent<MeshRenderer>().SharedMaterials[0].GetColor("_Color").Equals(Color.Red)));
-        Locator.Remove<MaterialDuplicator>();
     }
 
     [Fact]

@@ -107,7 +107,6 @@ public sealed class ProjectileTests : WorldObjectTest
         }
         var finger = (Vector2)cameras.MainCamera.WorldToScreen(new Vector3(0, 0, 4));
         sheet.WorldObjectTouchReceiver.OnTouchBegan(new TouchEvent { Position = finger });
-        Locator.Remove<SandboxCameraService>();
         Assert.Equal(aim, sheet.Transform.Find("Aim").Position.Z, 0.1f);
     }
 

@@ -23,7 +23,6 @@ public sealed class RideBoardingTests : MeadowTest
     public override void Dispose()
     {
         _things.Dispose();
-        Locator.Remove<WorldObjectService>();
         base.Dispose();
     }
 

@@ -28,12 +28,6 @@ public sealed class SavingTests : WorldObjectTest
         _saves.Initialize();
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        Locator.Remove<SandboxSaveService>();
-    }
-
     private static string StateOf(WorldObject thing) => thing.Context.CurrentWorldObjectState?.StateId;
 
     [Fact]

@@ -32,13 +32,6 @@ public sealed class ScreenBehaviourTests : WorldObjectTest
         Locator.Set(_screen);
     }
 
-    public override void Dispose()
-    {
-        Locator.Remove<UIService>();
-        Locator.Remove<HintService>();
-        base.Dispose();
-    }
-
     /// <summary>Tells what it is sent.</summary>
     public sealed class Listener : UIHandler
     {

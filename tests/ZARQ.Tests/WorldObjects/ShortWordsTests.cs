@@ -83,7 +83,6 @@ public sealed class ShortWordsTests : WorldObjectTest
         Assert.Equal(["Ball"], cameras.Spotlight.Shot.Keeps.ConvertAll(static seen => seen.SceneObject.Name));
         thing.ForceEndCurrentState();
         Assert.False(cameras.Spotlight.Shots.IsHeld);
-        Locator.Remove<SandboxCameraService>();
     }
 
     [Fact]

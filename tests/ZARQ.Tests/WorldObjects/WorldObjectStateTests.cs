@@ -88,7 +88,6 @@ public sealed class WorldObjectStateTests : WorldObjectTest
             """);
         Assert.Equal(kind != "", thing.WorldObjectTouchReceiver.OnTouchBegan(default));
         thing.Context.OnTouchTapped();
-        Locator.Remove<InteractionService>();
         Assert.Equal(expected, thing.Context.CurrentState.StateId);
     }
 

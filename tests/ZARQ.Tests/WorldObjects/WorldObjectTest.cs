@@ -26,7 +26,6 @@ public abstract class WorldObjectTest : GameTest
     public override void Dispose()
     {
         Service.Dispose();
-        Locator.Remove<WorldObjectService>();
         Told.Clear();
         base.Dispose();
     }

@@ -38,7 +38,6 @@ public sealed class SandboxAreaServiceTests : GameTest
     public override void Dispose()
     {
         IfAlive(_areas)?.Dispose();
-        Locator.Remove<SandboxAreaService>();
         base.Dispose();
     }
 

@@ -49,6 +49,7 @@ public static class Locator
     [StartHook(StartMoment.BeforeFirstScene)]
     private static void Reset()
     {
+        m_Services.Clear();
         HasAll = false;
         s_missing.Clear();
     }

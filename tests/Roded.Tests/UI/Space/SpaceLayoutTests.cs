@@ -18,13 +18,6 @@ namespace Roded.Tests.UI.Space;
 /// <summary>What was placed for one screen on another: the camera sees 1280 x 720 units.</summary>
 public class SpaceLayoutTests : SpaceTest
 {
-    public override void Dispose()
-    {
-        CoreServices.Remove<IUIService>(true);
-        CoreServices.Remove<ILocalizationService>(true);
-        base.Dispose();
-    }
-
     [Theory]
     [InlineData(512, 0, 640, 0)]
     [InlineData(600, -384, 640, -360)]
