@@ -38,15 +38,16 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
 
     protected TouchEvent m_CurrentTouchEvent;
 
+    // Where each finger has come down that may still tap. One that rests or slides takes nothing from the others.
+    private readonly Dictionary<int, Vector2> _mayTap = [];
+
     private TouchableComponent m_TouchComponent;
-    private Vector2 m_InitialTouchPosition;
     private bool m_IsHandlingTouch = true;
     private bool m_IsTouched;
 
     // The handler has reacted, and ignores the rest of the touch. It keeps the finger, as the things behind it weren't meant.
     private bool m_IsSpent;
 
-    private bool m_DidMoveAwayFromInitialPosition;
     private Action m_OnTouchBegan;
     private Action m_OnTouchMoved;
     private Action m_OnTouchEnded;
@@ -154,9 +155,9 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
             return false;
         }
         m_CurrentTouchEvent = touch;
-        IsTapped = m_DidMoveAwayFromInitialPosition = false;
+        IsTapped = false;
         m_IsTouched = true;
-        m_InitialTouchPosition = touch.Position;
+        _mayTap[touch.FingerId] = touch.Position;
         var wasHandlingTouch = m_IsHandlingTouch;
         m_IsSpent = false;
         HandleTouchBegan();
@@ -184,9 +185,11 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
         }
         m_CurrentTouchEvent = touch;
         CheckMovementFromInitialPosition(MAX_DELTA_TAP);
-        IsTapped = touch.Phase == TouchPhase.Ended && !m_DidMoveAwayFromInitialPosition;
+        IsTapped = _mayTap.Remove(touch.FingerId) && touch.Phase == TouchPhase.Ended;
         if (IsTapped)
         {
+            // Fingers that are there at the same time tap once.
+            _mayTap.Clear();
             HandleTouchTapped();
         }
         HandleTouchEnded();
@@ -268,8 +271,10 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
     // Once it was away it is no tap any more, also when it comes back.
     private void CheckMovementFromInitialPosition(float tapMaxDelta)
     {
-        var moved = m_CurrentTouchEvent.Position - m_InitialTouchPosition;
-        m_DidMoveAwayFromInitialPosition |= MathF.Abs(moved.X) / Window.Width > tapMaxDelta / REFERENCE_SCREEN.X
-            || MathF.Abs(moved.Y) / Window.Height > tapMaxDelta / REFERENCE_SCREEN.Y;
+        if (_mayTap.TryGetValue(m_CurrentTouchEvent.FingerId, out var began) && m_CurrentTouchEvent.Position - began is var moved
+            && (MathF.Abs(moved.X) / Window.Width > tapMaxDelta / REFERENCE_SCREEN.X || MathF.Abs(moved.Y) / Window.Height > tapMaxDelta / REFERENCE_SCREEN.Y))
+        {
+            _mayTap.Remove(m_CurrentTouchEvent.FingerId);
+        }
     }
 }

@@ -1,5 +1,6 @@
 using System.Collections.Generic;
 using Engine.Device;
+using Engine.Numbers;
 using Roded.Touches;
 using ZARQ.Services;
 using ZARQ.Utilities;
@@ -89,6 +90,37 @@ public sealed class WorldObjectStateTests : WorldObjectTest
         Assert.Equal(kind != "", thing.WorldObjectTouchReceiver.OnTouchBegan(default));
         thing.Context.OnTouchTapped();
         Assert.Equal(expected, thing.Context.CurrentState.StateId);
+    }
+
+    [Theory]
+    [InlineData("1 down, 1 up", 1)]
+    [InlineData("1 down, 1 slides, 1 up", 0)]
+    [InlineData("1 down, 2 down, 1 up, 2 up", 1)]
+    [InlineData("1 down, 2 down, 2 up, 1 up", 1)]
+    [InlineData("1 down, 2 down, 1 trembles, 2 up, 2 down, 1 trembles, 2 up", 2)]
+    [InlineData("1 down, 2 down, 2 slides, 1 up, 2 up", 1)]
+    public void A_finger_taps_whatever_others_do_beside_it(string fingers, int taps)
+    {
+        var touches = Place("""{ "components": ["WorldObjectTouchReceiver", "BoxCollider"], "states": [{ "name": "Stands" }] }""").WorldObjectTouchReceiver;
+        var heard = 0;
+        touches.OnTappedCallback += () => heard++;
+        foreach (var step in fingers.Split(", "))
+        {
+            var touch = new TouchEvent { FingerId = step[0] - '0', Position = new Vector2(60 * (step[0] - '0'), 90), Phase = TouchPhase.Ended };
+            switch (step[2..])
+            {
+                case "down":
+                    touches.OnTouchBegan(touch);
+                    break;
+                case "up":
+                    touches.OnTouchEnded(touch);
+                    break;
+                default:
+                    touches.OnTouchMoved(touch with { Position = touch.Position + new Vector2(step.EndsWith("slides") ? 200 : 1, 0) });
+                    break;
+            }
+        }
+        Assert.Equal(taps, heard);
     }
 
     [Fact]
