@@ -8,7 +8,7 @@ public sealed class PriorityRandomVoiceover : RandomVoiceover
 {
     private bool _priorityPlayed;
 
-    /// <summary>The name of the line that plays first.</summary>
+    /// <summary>The name of that line.</summary>
     [Authored]
     public string PriorityVoiceover { get; set; } = "";
 

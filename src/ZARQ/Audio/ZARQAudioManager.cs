@@ -185,7 +185,7 @@ public sealed partial class ZARQAudioManager : SingletonComponent<ZARQAudioManag
     protected override void OnFrame()
     {
         FollowAudioManager();
-        m_StartLoopTimer.Update();
+        FollowBeginningOfMusic();
     }
 
     private void OnAudioManagerDestroyed()

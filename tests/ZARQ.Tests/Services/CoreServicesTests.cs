@@ -134,6 +134,12 @@ public sealed class CoreServicesTests : GameTest
         var next = new BenchmarkService();
         next.SetupGame();
         Assert.Equal(staysFast, next.IsBenchmarkComplete);
+
+        // Slow in play and slow when measured: it stays so.
+        SaveManager.Instance.Save(BenchmarkService.BenchmarkCompleteKey, true);
+        SaveManager.Instance.Save(BenchmarkService.SAVE_MANAGER_LOW_END_KEY, true);
+        next.SetupGame();
+        Assert.Equal(!staysFast, next.IsBenchmarkComplete);
     }
 
     [Fact]

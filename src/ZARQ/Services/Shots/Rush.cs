@@ -3,6 +3,7 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
+using Roded.Pausing;
 using ZARQ.Characters;
 
 namespace ZARQ.Shots;
@@ -44,7 +45,8 @@ public sealed class Rush
     /// <param name="shake">Called when the pup lands.</param>
     public void Update(Character pup, Transform camera, float deltaTime, Action<ImpulseDefinition> shake)
     {
-        if (deltaTime <= 0)
+        // The camera goes on in a pause, and the pup doesn't.
+        if (deltaTime <= 0 || PauseManager.Instance.IsPaused)
         {
             return;
         }
