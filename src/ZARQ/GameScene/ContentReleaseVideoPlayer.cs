@@ -185,7 +185,7 @@ public class ContentReleaseVideoPlayer : View
         VOController.StopAllVoiceOvers();
         if (AudioManager.Instance is { } audio)
         {
-            audio.StopAllLoopingSFX();
+            audio.PauseAllLoopingSFX();
             audio.StopSFX();
             audio.StopVOSFX();
         }
@@ -223,7 +223,7 @@ public class ContentReleaseVideoPlayer : View
         m_VoiceoverResource = VOController.GetVOResource(m_ActiveContent.VideoVO);
         if (Alive(m_VoiceoverResource) && AudioManager.Instance is { } audio)
         {
-            audio.StopMusic(false);
+            audio.PauseMusic();
             audio.ResumeVOSFX();
             PlayVoiceover();
         }

@@ -54,7 +54,7 @@ public partial class CharacterProgressionService : ItemProgressionService
         remove => m_OnPayoffStarted -= value;
     }
 
-    /// <inheritdoc cref="OnPayoffStarted"/>
+    /// <summary>Told the id of the prize; after one without an item, that of the last prize in this town, if any.</summary>
     public event Action<string> OnPayoffCompleted
     {
         add => Handlers.AddOnce(ref m_OnPayoffCompleted, value);
@@ -383,7 +383,8 @@ public partial class CharacterProgressionService : ItemProgressionService
             {
                 ItemTypeUnlockGameEvent.SendEvent(type);
             }
-            if (lockID != progression.NONE)
+            // After a super treat it is still the id of the gift before.
+            if (lockID != progression.NONE && IfAlive(m_Payoff) is not { IsSuperTreatPayoff: true })
             {
                 CheerForAllRewards(progression);
             }

@@ -89,6 +89,20 @@ public sealed class ItemProgressionServiceTests : GameTest
         Assert.True(_steering.IsNavigationEnabled);
     }
 
+    [Fact]
+    public void The_gift_of_the_town_and_that_of_a_season_come_one_after_the_other()
+    {
+        var town = Make<TownGift>();
+        Locator.Set<CharacterProgressionService>(town);
+        _bowl.SetTreatCount(Price - 1);
+        _bowl.OnTreatReachedMeter(Touch());
+        Assert.Empty(_bowl.Won);
+        town.IsOpening = false;
+        _bowl.UpdateService(0.1f);
+        Assert.Single(_bowl.Won);
+        Locator.Remove<CharacterProgressionService>();
+    }
+
     /// <summary>Whatever happens to treats and whenever the game ends, each is worth exactly one.</summary>
     [Theory]
     [InlineData(1)]
@@ -187,6 +201,13 @@ public sealed class ItemProgressionServiceTests : GameTest
     public sealed class Treat : TreatController
     {
         protected internal override void OnCreated() => m_VisualAnchor = Transform;
+    }
+
+    public sealed class TownGift : CharacterProgressionService
+    {
+        public bool IsOpening { get; set; } = true;
+
+        public override bool IsPlayingPayoff => IsOpening;
     }
 
     public sealed class Bowl : ItemProgressionService

@@ -92,6 +92,24 @@ public sealed class SeasonalServiceTests : GameTest
         Assert.Equal(canes + flakes == 2 ? eSeasonalCurrency.NONE : next, Load(loops: false).GetNextCurrencyType(SeasonalID.WINTER, last));
     }
 
+    [Theory]
+    [InlineData(eSeasonalCurrency.CANDY_CANE, 20, eSeasonalCurrency.CANDY_CANE)]
+    [InlineData(eSeasonalCurrency.CANDY_CANE, 0, eSeasonalCurrency.SNOWFLAKE)]
+    [InlineData(eSeasonalCurrency.GHOST, 20, eSeasonalCurrency.SNOWFLAKE)]
+    public void What_has_been_begun_after_the_last_prize_goes_on_whenever_the_town_opens(eSeasonalCurrency last, int count, eSeasonalCurrency next)
+    {
+        Open("2026-12-25");
+        SaveManager.Instance.Save("CANDY_CANEUnlocks", 1, true);
+        SaveManager.Instance.Save("SNOWFLAKEUnlocks", 1, true);
+        SaveManager.Instance.Save("PreviousCurrencyType", (int)last, true);
+        SaveManager.Instance.Save($"{last}Num_Treats", count, true);
+        Load(loops: true);
+        Write("Meter.template.json", """{ "components": [{ "type": "SeasonalProgressionService", "m_ItemProgression": "SweetsTrue" }] }""");
+        var meter = Instantiate(Engine.Assets.Resources.Load<SeasonalProgressionService>("Meter"));
+        meter.Initialize();
+        Assert.Equal((next, next == last ? count : 0), (meter.CurrentCurrency, meter.CurrentTreatCount()));
+    }
+
     private SeasonalItemProgression Load(bool loops)
     {
         var name = $"Sweets{loops}";

@@ -88,6 +88,8 @@ public sealed class SeasonalItemProgression : ItemProgression
         return groups[place < 0 ? ^1 : (place + 1) % groups.Count].CurrencyType;
     }
 
+    public bool IsOf(SeasonalID season, eSeasonalCurrency currency) => Find(currency)?.SeasonalID == season;
+
     /// <param name="startNewLoop">The start of it, once; else it goes on until it is stopped.</param>
     public void PlaySuperTreatSFX(string loopTag, eSeasonalCurrency currency, bool startNewLoop)
     {

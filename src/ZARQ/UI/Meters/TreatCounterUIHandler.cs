@@ -2,6 +2,7 @@ using Engine.Motion;
 using Engine.Objects;
 using Roded.Audio;
 using ZARQ.Characters;
+using ZARQ.Services;
 
 namespace ZARQ.UI;
 
@@ -29,7 +30,11 @@ public class TreatCounterUIHandler : CounterUIWithGiftCrateUIHandler
     public override void OnRewardPending()
     {
         base.OnRewardPending();
-        AudioManager.Existing?.PauseAllLoopingSFX();
+        // A joke that still goes on is heard to its end. The celebration calls this once more.
+        if (Locator.Get<SandboxCameraService>()?.Spotlight is not { IsThingAtWork: true })
+        {
+            AudioManager.Existing?.PauseAllLoopingSFX();
+        }
     }
 
     public void PlayGiftBoxWiggle()
