@@ -41,8 +41,8 @@ public class TrophyProgressionService : SerializedService
 
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.TrophyProgression;
 
-    /// <summary>The last win was the first against that opponent.</summary>
-    public bool DefeatedUndefeatedOpponent => m_DefeatedUndefeatedOpponent;
+    /// <summary>The last win was the first against that opponent, and its badge waits at the stand. In other worlds it doesn't count.</summary>
+    public bool DefeatedUndefeatedOpponent => m_DefeatedUndefeatedOpponent && !m_IsDisabled;
 
     /// <summary>The last win brought the trophy: all opponents are beaten.</summary>
     public bool WonTrophy => m_WonTrophy;

@@ -78,6 +78,8 @@ public class RaceTests
         game.Tap("1103,148");
         game.Run(1);
         Assert.Equal("Chooses", game.StateOf(Race));
+        // Another race would forget the badge.
+        Assert.False(game.IsActive("RaceOver(Clone)/Panel/Again"));
         game.Tap("RaceOver(Clone)/Panel/Home");
         game.WaitForState("DorvoStand", "TrophyDecisionState");
         game.WaitForState("DorvoStand", "Rests");

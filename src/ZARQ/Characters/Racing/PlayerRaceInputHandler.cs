@@ -44,6 +44,7 @@ public sealed class PlayerRaceInputHandler : RaceInputHandler
         m_BoostLoadableUIHandler = PrepareTap(eUIHandlerType.RACING_BOOST_UI, OnBoostFired, OnBoostLoaded);
         m_RaceStartLoadableUIHandler = Find(eUIHandlerType.RACING_RACE_START_UI);
         PrepareStunts();
+        BoostButton?.Reset();
     }
 
     public override void PrepareForSandboxFollow(TrackMovementContext context)
