@@ -44,8 +44,6 @@ public sealed class GRIQObstaclesController : SceneComponent, IDisposable
     private readonly List<GRIQObstacle> m_CurrentObstacles = [];
     private readonly Dictionary<GRIQObstacle, SceneObjectPool> m_ObstacleToPoolDict = [];
     private GRIQMinigameContext m_GRIQMinigameContext;
-    private bool m_WhaleAvoidedObstacle;
-    private bool m_WhaleCameBack;
     private bool m_IsEnabled;
     private int m_ObstaclesShownCount;
 
@@ -137,12 +135,12 @@ public sealed class GRIQObstaclesController : SceneComponent, IDisposable
         {
             StartTimer();
         }
-        (m_WhaleAvoidedObstacle, m_WhaleCameBack) = (false, false);
         m_ObstaclesShownCount++;
     }
 
     private void MoveObstacles(float deltaTime)
     {
+        var isInTheWay = false;
         for (var i = m_CurrentObstacles.Count - 1; i >= 0; i--)
         {
             var obstacle = m_CurrentObstacles[i];
@@ -152,19 +150,16 @@ public sealed class GRIQObstaclesController : SceneComponent, IDisposable
             {
                 Despawn(obstacle);
             }
-            else if (!m_WhaleAvoidedObstacle)
-            {
-                if (x <= m_WhaleAvoidObstacleLimit.Position.X)
-                {
-                    m_WhaleAvoidedObstacle = true;
-                    Whales.OnObstacleIncoming();
-                }
-            }
-            else if (!m_WhaleCameBack && x <= m_WhaleComeBackLimit.Position.X)
-            {
-                m_WhaleCameBack = true;
-                Whales.OnObstaclePassed();
-            }
+            isInTheWay |= x <= m_WhaleAvoidObstacleLimit.Position.X && x > m_WhaleComeBackLimit.Position.X;
+        }
+        // She finishes each move before the next, so that she never jumps.
+        if (isInTheWay && Whales.WhaleLaneStatus == WhaleSpawnController.eWhaleLaneStatus.NORMAL)
+        {
+            Whales.OnObstacleIncoming();
+        }
+        else if (!isInTheWay && Whales.WhaleLaneStatus == WhaleSpawnController.eWhaleLaneStatus.SAFE)
+        {
+            Whales.OnObstaclePassed();
         }
     }
 

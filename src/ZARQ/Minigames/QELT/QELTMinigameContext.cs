@@ -1,4 +1,4 @@
 namespace ZARQ.Minigames.QELT;
 
-/// <summary>Leads through the game with the hens.</summary>
+/// <summary>Leads through the game with the cows.</summary>
 public sealed class QELTMinigameContext : MinigameContext;
