@@ -22,6 +22,10 @@ public class BikersTests
         Put(game, "14,-68");
         game.WaitForField(Gang, State, "LEAVE_FIXABLE_STATE", seconds: 20);
         Assert.True(game.IsActive("MotoRuskoInVehicle/Rack/HydrantHat(Clone)"), "the cap is a horn now");
+        // They are done with the hydrant, also when somebody calls them.
+        game.Tap("MotoRuskoInVehicle");
+        game.WaitForField(Gang, State, "SPEEDING");
+        Assert.Equal("none", game.Read<string>(Gang, "ZQJActivityController.FixableToBreak"));
 
         game.Restart();
         game.WaitToSee("Hud/Pause/Panel/Button", seconds: 20);
