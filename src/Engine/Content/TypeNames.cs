@@ -33,6 +33,9 @@ public static class TypeNames
         return all.Where(type => type.IsMade && names.Contains(type.Name)).Select(static type => type.Load()).Where(wanted.IsAssignableFrom);
     }
 
+    /// <summary>The type with that full name, found without loading the others; null when there is none.</summary>
+    public static Type? Find(string fullName) => s_assemblies.Select(assembly => assembly.GetType(fullName)).FirstOrDefault(static type => type is not null);
+
     /// <summary>The type of that name that can stand for the wanted one, or null. Several of one short name need their full names.</summary>
     public static Type? Find(string name, Type wanted)
     {

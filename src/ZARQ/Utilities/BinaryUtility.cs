@@ -26,14 +26,18 @@ public static class BinaryUtility
     public static Hashtable ReadBinary(string filePath)
     {
         var bytes = UserFiles.Read(filePath);
-        var before = UserFiles.Read(filePath + UserFiles.BeforeEnding);
-        if ((bytes ?? before) is null || (bytes is null && UserFiles.Exists(filePath)))
+        if (bytes is null && UserFiles.Exists(filePath))
         {
             return null;
         }
         if (TryDecode(bytes, filePath, out var fault) is { } table)
         {
             return table;
+        }
+        var before = UserFiles.Read(filePath + UserFiles.BeforeEnding);
+        if ((bytes ?? before) is null)
+        {
+            return null;
         }
         var older = TryDecode(before, filePath, out _);
         EngineLog.Warning($"{filePath} is damaged, and {(older is null ? "there is no version before it" : "the version before it is used")}: {fault}");

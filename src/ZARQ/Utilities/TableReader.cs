@@ -88,7 +88,6 @@ internal sealed class TableReader
     private static object ToEnum(ClassRecord record)
     {
         var number = record.GetInt32("value__");
-        var name = record.TypeName.FullName;
-        return TypeNames.All.FirstOrDefault(type => type.IsEnum && type.FullName == name) is { } known ? Enum.ToObject(known, number) : number;
+        return TypeNames.Find(record.TypeName.FullName) is { IsEnum: true } known ? Enum.ToObject(known, number) : number;
     }
 }
