@@ -90,6 +90,11 @@ public class GroceryBagPackingContestController : BaseTapContestController
     public override void OnMinigameComplete(bool didPlayerWin)
     {
         base.OnMinigameComplete(didPlayerWin);
+        FillTrays();
+    }
+
+    public void FillTrays()
+    {
         (m_PlayerAnimationTriggered, m_NPCAnimationTriggered) = (false, false);
         Fill(m_PlayerBasketFruits, m_PlayerFruitBundle, Vector3.One);
         Fill(m_OpponentBasketFruits, m_OpponentFruitBundle, Vector3.One);

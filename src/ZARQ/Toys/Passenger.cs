@@ -44,6 +44,14 @@ public sealed class Passenger : SceneComponent
 
     public void Join(Character driver)
     {
+        // There is room for one.
+        foreach (var other in Scenes.FindComponents<Passenger>())
+        {
+            if (other._driver == driver && other._stage is Stage.HopsOn or Stage.Rides)
+            {
+                other.Begin(Stage.HopsOff);
+            }
+        }
         (_driver, _size) = (driver, Transform.LocalScale);
         Begin(Stage.HopsOn);
     }
