@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using Roded.Saving;
 using ZARQ.Seasonal;
 using ZARQ.Services;
 
@@ -9,6 +10,12 @@ public sealed class SeasonalTutorialView : MinigameReadyCheckTutorialView
 {
     protected override void Initialize()
     {
+        // What lies about changes with each prize.
+        if (SaveManager.Existing?.Load(m_1stTimeSaveKey, false) == true
+            && Locator.Get<SeasonalProgressionService>() is { SeasonalItems: { } items, CurrentCurrency: not eSeasonalCurrency.NONE and var sweet })
+        {
+            m_VOResource = items.GetMissingItemPromptVO(sweet);
+        }
         base.Initialize();
         if (Locator.Get<SeasonalProgressionService>()?.SeasonalUIDefinition is { } looks && Locator.Get<SeasonalService>() is { } seasons)
         {
