@@ -120,8 +120,8 @@ internal sealed partial class TreeReader
         return reader.ToPlan(reader.ReadObjects(objects, ""));
     }
 
-    // A template lists the values that it "needs", and those that it "takes" with their defaults. All other values are passed on to
-    // the template that it uses itself.
+    // A template lists the values that it "needs", and those that it "takes" with their defaults, which can contain the former. All other
+    // values are passed on to the template that it uses itself.
     private JsonElement FillGaps(JsonElement json, JsonElement? given, string name)
     {
         if (given is null && !TakesValues(json))
@@ -131,9 +131,12 @@ internal sealed partial class TreeReader
         string[] needs = json.TryGetProperty("needs", out var needed) ? [.. needed.EnumerateArray().Select(static need => need.GetString()!)] : [];
         // Every template can use the name and the id of the object that uses it.
         Dictionary<string, JsonElement> values = new() { ["name"] = JsonText.Write(writer => writer.WriteStringValue(name)), ["id"] = default };
-        foreach (var word in s_given)
+        foreach (var word in s_given.Concat(needs))
         {
-            values[word] = given?.TryGetProperty(word, out var said) is true ? said : values[word];
+            if (given?.TryGetProperty(word, out var said) is true)
+            {
+                values[word] = said;
+            }
         }
         if (json.TryGetProperty("takes", out var takes))
         {

@@ -116,9 +116,9 @@ public sealed class WordsTests : EngineTest
     private const string Parade = """
         {
           "needs": ["leader"],
-          "takes": { "pace": 4, "song": null },
+          "takes": { "pace": 4, "song": null, "last": "${leader}_2" },
           "components": [{ "type": "Walk", "Pace": "$pace", "Song": "$song" }],
-          "children": [{ "use": "$leader" }, { "name": "${leader}_2" }]
+          "children": [{ "use": "$leader" }, { "name": "$last" }]
         }
         """;
 

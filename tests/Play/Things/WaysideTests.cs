@@ -17,7 +17,7 @@ public class WaysideTests
     [InlineData("PenguinRow", "OneSwings Rest, TwoSwing RestAgain, SlidesOff PushesIn Waits")]
     [InlineData("IceHole", "PenguinLooks IsQuiet, TwoLook IsQuietAgain, WalrusComes IsShut, TheyKnock Sneezes Waits")]
     [InlineData("GrowingSnowball", "RollsEast IsLarger, RollsWest IsHuge, TakesAll Bursts Waits")]
-    [InlineData("TinyRoar", "RoarsTiny TriesAgain, RoarsHarder IsLaughedAt, SisterRoars Waits")]
+    [InlineData("TinyRoar", AllThree)]
     [InlineData("PeekingEggs", "MovesOn IsInTheMiddle, AreTwo LookAtEachOther, AllInOne Waits")]
     [InlineData("ShortBlanket", AllThree)]
     [InlineData("BeachShowers", AllThree)]
