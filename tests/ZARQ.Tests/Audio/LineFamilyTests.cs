@@ -14,7 +14,7 @@ public sealed class LineFamilyTests : MeadowTest
     {
         foreach (var clip in (string[])["HILL_A", "HILL_B", "POND_A", "POND_DORVO", "POND_LIRRA", "GATE_A_DORVO", "GATE_A_LIRRA", "HOP", "TURN_HINT", "TURN_HINT_ALT", "ROLL_CALL_A", "ROLL_CALL_B"])
         {
-            Write($"Audio/VO/{clip}.silence", "0.1");
+            Write($"Audio/VO/{clip}.silence", "0.2");
         }
         Begin();
         VoiceoverManager.VoiceoverStarted += line =>
@@ -57,6 +57,15 @@ public sealed class LineFamilyTests : MeadowTest
         Run(60 * 60);
         Assert.Single(Say("HILL_RANDOM", 1));
         Assert.Single(Say("HOP", 1));
+    }
+
+    [Fact]
+    public void Who_has_nothing_new_to_say_cuts_nobody_off()
+    {
+        Say("HILL_RANDOM", 2);
+        Say("TURN_HINT", 1, apart: 0.05f);
+        Assert.Empty(Say("HILL_RANDOM", 1, apart: 0.05f));
+        Assert.True(VOController.IsPlaying);
     }
 
     [Fact]
