@@ -62,6 +62,12 @@ public class ResidentTests
         foreach (var (what, place) in new[] { ("Slipper", "lost-by-giant"), ("Teddy", "lost-by-horse") })
         {
             Assert.Equal(place, HearTrouble(game, "CastleQueen", "QUEEN_MIMPLE"));
+            // Everybody else goes on joking.
+            game.Tell("place", "KnightBrindoInVehicle", "1001,17");
+            game.Run(5);
+            game.Tap("CastleJester");
+            game.Run(0.5f);
+            Assert.StartsWith("JESTER_JOKE", game.Read<string>("Hud/Speaker", "SpeakerFace._line.AudioSource.Clip.Name"));
             BeThanked(game, "CastleQueen", what);
             game.Tell("place", "KnightBrindoInVehicle", "1000,-20");
         }
