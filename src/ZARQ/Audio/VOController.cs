@@ -76,7 +76,7 @@ public static class VOController
         Action<VoiceoverResource> onStart = null)
     {
         var resource = GetVOResource(name);
-        if (!Alive(resource) && BuildInfo.IsDevelopmentBuild)
+        if (!Alive(resource) && name != eVoiceOverData.NONE && BuildInfo.IsDevelopmentBuild)
         {
             EngineLog.Warning($"Could not find a VO with name {(string.IsNullOrEmpty(name) ? "NO_NAME" : name)}");
         }
