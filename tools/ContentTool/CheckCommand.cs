@@ -244,6 +244,7 @@ internal sealed partial class CheckCommand : Command
             ThingMistakes.Find(entry.Path, template, isPlaced: false, problems);
             FindMissingSounds(entry.Path, template, problems);
             FindSilentLines(entry.Path, template, problems);
+            LostLines.Find(entry.Path, template, problems);
             // A template that others place is judged with them, as they give it what it lacks.
             if (!placed.Contains(entry.Path))
             {

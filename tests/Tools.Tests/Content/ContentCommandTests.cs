@@ -11,6 +11,7 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
+using Play;
 
 namespace Tools.Tests.Content;
 
@@ -241,6 +242,26 @@ public sealed class ContentCommandTests : IDisposable
             { "states": [{ "name": "Sits", "says": "HEN_HELLO_RANDOM" }, { "name": "Lays", "says": "HEN_EGG" }, { "name": "Counts", "says": "HEN_COUNTS_{0}" }, { "name": "Greets", "says": "HEN_DORVO_GREETS" }] }
             """);
         Assert.Equal(["nobody says HEN_HELLOS", "nobody says HEN_LEFT"], Run(new CheckCommand(), "--unused").Lines.Where(static line => line.StartsWith("nobody says ", StringComparison.Ordinal)));
+    }
+
+    [Theory]
+    [InlineData("""{ "type": "ZonePlayVOBehavior", "PlayOnActivateBehaviour": true, "VoiceOverToPlay": "HEN_EGG" }""", 0.3f, true)]
+    [InlineData("""{ "type": "ZonePlayVOBehavior", "PlayOnActivateBehaviour": true, "VoiceOverToPlay": "HEN_EGG" }""", 9, false)]
+    [InlineData("\"TreatPayoffBehaviour\"", 0.3f, false)]
+    [InlineData("\"TreatPayoffBehaviour\"", 1.5f, true)]
+    public void Check_names_the_lines_that_come_too_early(string before, float seconds, bool isLost)
+    {
+        var voices = Directory.CreateDirectory(Path.Combine(_content, "Audio/VO")).FullName;
+        foreach (var line in new[] { "HEN_EGG", "HEN_COUNTS" })
+        {
+            File.Copy(Path.Combine(ProjectContent.Folder, "Audio/VO/AIR_EGG_DORVO.ogg"), Path.Combine(voices, $"{line}.ogg"));
+        }
+        Write("Farm/Hen.template.json", FormattableString.Invariant($$"""
+            { "states": [
+            { "name": "Lays", "do": [{{before}}, { "type": "TimerBehaviour", "TimerDuration": {{seconds}} }] },
+            { "name": "Counts", "do": [{ "type": "ZonePlayVOBehavior", "PlayOnActivateBehaviour": true, "VoiceOverToPlay": "HEN_COUNTS" }] }] }
+            """));
+        Assert.Equal(isLost, Array.Exists(Run(new CheckCommand()).Lines, static line => line.StartsWith("content/Farm/Hen.template.json:3: Hen: nobody hears \"HEN_COUNTS\", as ", StringComparison.Ordinal)));
     }
 
     [Theory]
