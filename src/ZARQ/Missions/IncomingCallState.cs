@@ -59,6 +59,8 @@ public sealed class IncomingCallState : CallToActionState
         m_Shield = IfAlive(m_CharacterToShield.Find(entry => entry.Name == CurrentPup?.BaseCharacterName)?.Animator);
         m_Timeline.Bind(ActivationTrack, IfAlive(m_Shield)?.SceneObject);
         m_Timeline.Bind(BlendTrack, m_Shield);
+        // A journey to another world has hidden it.
+        m_CharacterWorldAnchor.LocalScale = Vector3.One;
         SetUpShield();
         m_Timeline.Stopped -= OnTimelineStopped;
         m_Timeline.Stopped += OnTimelineStopped;
@@ -103,6 +105,9 @@ public sealed class IncomingCallState : CallToActionState
     {
         base.OnCancel();
         StopShowing();
+        // Else it would go on to size the button, which is hidden by now.
+        m_Timeline.Stop();
+        IfAlive(m_Shield)?.SceneObject.SetActive(false);
     }
 
     public override void Dispose()

@@ -61,11 +61,14 @@ public class BikersTests
         Put(game, "130,-100");
         game.WaitForField(Gang, State, "BREAKING", seconds: 240);
 
-        // Kestan calls after a while, and dots lead there.
+        // Kestan calls after a while, and dots lead there. Who touches him as soon as he pops up doesn't keep his face in the picture.
         game.Tell("set", Gang, "BreakingState.m_HintTimer._timeLeft", "0");
-        game.WaitForField("KestanCalls", MinigamePlaying.CallState, "DOCKED", seconds: 20);
+        game.WaitForField("KestanCalls", MinigamePlaying.CallState, "INCOMING_CALL", seconds: 20);
+        game.Run(1.2f);
         game.Tap(MinigamePlaying.CallButton);
         game.WaitForObject("MotoRuskoInVehicle/Gang/RadarWaypoint(Clone)");
+        game.Run(4);
+        Assert.Equal(0, game.PlaceOf("KestanCalls/Display/Call/Carrier", "Transform.LocalScale").X);
         game.Quit();
     }
 

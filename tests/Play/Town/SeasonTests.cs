@@ -47,6 +47,20 @@ public class SeasonTests
         game.Quit();
     }
 
+    [Fact]
+    public void Whoever_has_just_learned_to_play_finds_the_sweets_of_the_season_at_once()
+    {
+        using var game = Player.Start("--scene", "Town", "--lessons", "--day", "2026-12-25");
+        var pupil = new Pupil(game);
+        pupil.FollowHand("PUP_TRAY_UNLOCK", 15 * 60);
+        game.Tell("place", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterID"), "57,-3");
+        game.WaitForObject("StreetBench", 20);
+        Assert.False(game.Exists("SeasonTreat1"));
+        pupil.FollowHand("COMPLETED_HARBOR_VALE", 5 * 60);
+        game.WaitForObject("SeasonTreat1", 20);
+        game.Quit();
+    }
+
     [Theory]
     [InlineData("2027-04-10", "TulipRow", "Blossom")]
     [InlineData("2027-07-10", "HouseFlags", "Sculpt")]

@@ -314,16 +314,20 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
         var isTreatVisualInvalid = !Alive(_seasonalProgressionService) || _seasonalProgressionService.IsTreatVisualInvalid;
         foreach (var anchor in m_SeasonalAssetAnchors.Where(static known => Alive(known)).ToArray())
         {
-            if (!anchor.IsTreatsAnchor)
+            if (anchor.IsTreatsAnchor)
+            {
+                // Also before its season, which may begin with the end of the lessons.
+                _reloadableSeasonalAnchors.Add(anchor);
+            }
+            else
             {
                 InstantiateSeasonalAnchor(anchor);
             }
-            else if (!isTreatVisualInvalid)
-            {
-                _reloadableSeasonalAnchors.Add(anchor);
-            }
         }
-        _reloadableSeasonalAnchors.ForEach(InstantiateSeasonalAnchor);
+        if (!isTreatVisualInvalid)
+        {
+            _reloadableSeasonalAnchors.ForEach(InstantiateSeasonalAnchor);
+        }
     }
 
     private void InstantiateSeasonalAnchor(SeasonalAssetAnchor anchor)
