@@ -93,6 +93,7 @@ public class Toy : SceneComponent, ITouchable
     {
         base.OnFirstFrame();
         _touched = new TouchableComponent(this);
+        _touched.TouchHandler.HandleMultipleTouch = true;
         _touched.RegisterTouchComponent(TouchPriority.Medium);
     }
 

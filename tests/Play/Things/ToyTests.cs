@@ -75,6 +75,8 @@ public class ToyTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(3);
+        // The thumb that holds the tablet rests on a button.
+        game.Tell("finger", "1", "down", "1205,645");
         foreach (var (thing, before) in new[] { ("Houses/FlowerBed", "8,4"), ("Houses/Barrels", "-11,15") })
         {
             game.Tell("place", "DorvoInVehicle", before);

@@ -48,6 +48,7 @@ public class TrackHandlerButton : SceneComponent, ITouchable
         {
             TouchManager.PrewarmInstance();
             _touchComponent = new TouchableComponent(this);
+            _touchComponent.TouchHandler.HandleMultipleTouch = true;
             _touchComponent.RegisterTouchComponent(TouchPriority.Medium);
         }
     }
