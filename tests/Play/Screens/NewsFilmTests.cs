@@ -21,6 +21,7 @@ public class NewsFilmTests
         game.Tap(Cross);
         game.WaitWithout("NewsFilm");
         game.Run(0.5f);
+        Assert.True(game.Read<int>("AudioManager", "AudioManager.LoopingSFXs.Count") > 0, "no birds, no wind");
 
         game.Tap("WorldMap/Screen/News/Panel/Button");
         WaitForFilm(game);
