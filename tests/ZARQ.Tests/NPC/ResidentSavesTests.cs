@@ -1,4 +1,5 @@
 using System.Collections;
+using System.IO;
 using Engine.Assets;
 using Engine.Device;
 using Roded.Json;
@@ -57,6 +58,19 @@ public sealed class ResidentSavesTests : GameTest
         mirel.ActivateMission();
         mirel.CancelCurrentMission();
         Assert.Equal((eNPCMissionGoalType.MAYOR_SATCHEL, eMissionProgressionState.STANDBY, false), (mirel.CurrentGoal, mirel.MissionProgressionState, mirel.HasBeenHelped));
+    }
+
+    [Fact]
+    public void Help_that_a_full_disk_did_not_take_is_tried_again()
+    {
+        var residents = Open();
+        residents.GetProgressionData(eNPCType.MIREL).CompleteMission();
+        residents.SaveData();
+        UserFiles.BeforeStep = static _ => throw new IOException("No space left on device");
+        Engine.Device.Saves.WriteNow();
+        UserFiles.BeforeStep = null;
+        residents.Dispose();
+        Assert.True(Open().HasBeenHelped(eNPCType.MIREL));
     }
 
     [Fact]

@@ -25,7 +25,11 @@ public sealed class SandboxSaveServiceTests : GameTest
         var before = Open();
         before.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Fixed"] = true, ["Hits"] = 3, ["Angle"] = 1.5f, ["Name"] = "Bänk", ["Where"] = Location.Beach, ["Letter"] = 'x', ["Place"] = new List<float> { 1, 2.5f, -3 }, ["Turn"] = new List<float> { 90 } });
         before.AddSaveData("kite", Location.Beach, new Hashtable { ["Fixed"] = true });
+        Preferences.SetInt("Treats", 3);
         before.Dispose();
+        // What was won there is kept with it.
+        Preferences.Reset();
+        Assert.Equal(3, Preferences.GetInt("Treats"));
 
         var after = Open();
         var bench = after.GetSaveData("bench", Location.Spirehold);
