@@ -40,8 +40,8 @@ public sealed class PlayerRaceInputHandler : RaceInputHandler
     public override void PrepareForRace(TrackMovementContext context)
     {
         base.PrepareForRace(context);
-        m_TapLoadableUIHandler = PrepareTap(eUIHandlerType.RACING_TAP_UI, OnTapFired, OnTapLoaded);
-        m_BoostLoadableUIHandler = PrepareTap(eUIHandlerType.RACING_BOOST_UI, OnBoostFired, OnBoostLoaded);
+        m_TapLoadableUIHandler = PrepareTap(eUIHandlerType.RACING_TAP_UI, OnTapLoaded);
+        m_BoostLoadableUIHandler = PrepareTap(eUIHandlerType.RACING_BOOST_UI, OnBoostLoaded);
         m_RaceStartLoadableUIHandler = Find(eUIHandlerType.RACING_RACE_START_UI);
         PrepareStunts();
         BoostButton?.Reset();
@@ -88,17 +88,10 @@ public sealed class PlayerRaceInputHandler : RaceInputHandler
     private static LoadableUIHandler Find(string handlerType) => Locator.Get<UIService>()?.GetUIHandler(handlerType) as LoadableUIHandler;
 
     // A button that isn't there yet works as soon as it comes.
-    private static LoadableUIHandler PrepareTap(string handlerType, System.Action<UIHandler> onFired, System.Action<UIHandler> onLoaded)
+    private static LoadableUIHandler PrepareTap(string handlerType, System.Action<UIHandler> onLoaded)
     {
         var stand = Find(handlerType);
-        if (FindButton<UIHandler>(stand) is { } button)
-        {
-            button.UIButtonFired += onFired;
-        }
-        else if (Alive(stand))
-        {
-            stand.UIHandlerLoaded += onLoaded;
-        }
+        IfAlive(stand)?.WhenLoaded(onLoaded);
         return stand;
     }
 
@@ -114,7 +107,7 @@ public sealed class PlayerRaceInputHandler : RaceInputHandler
 
     private void PrepareStunts()
     {
-        m_StuntLoadableUIHandler = PrepareTap(eUIHandlerType.STUNT_TAP_UI, OnStuntFired, OnStuntLoaded);
+        m_StuntLoadableUIHandler = PrepareTap(eUIHandlerType.STUNT_TAP_UI, OnStuntLoaded);
         m_ActiveCharacterSFX = m_CharacterToStuntSFX.GetValueOrDefault(m_TrackMovementContext.CurrentCharacter?.CharacterName ?? CharacterName.NONE, s_AnyStuntSFX);
     }
 

@@ -68,6 +68,18 @@ public class LoadableUIHandler : UIHandler
         }
     }
 
+    public override void WhenLoaded(Action<UIHandler> action)
+    {
+        if (LoadedUIHandler is { } real)
+        {
+            action(real);
+        }
+        else
+        {
+            UIHandlerLoaded += action;
+        }
+    }
+
     public void ReleasePrefab()
     {
         if (LoadedUIHandler is { } real)

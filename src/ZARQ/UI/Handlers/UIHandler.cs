@@ -113,6 +113,9 @@ public class UIHandler : SceneComponent, IDisposable
         }
     }
 
+    /// <summary>Calls back with the control itself: now, or as soon as it has been loaded.</summary>
+    public virtual void WhenLoaded(Action<UIHandler> action) => action(this);
+
     public virtual void Dispose()
     {
         m_UIService = null;
