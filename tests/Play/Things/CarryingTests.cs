@@ -15,6 +15,7 @@ public class CarryingTests
         Bring(game, "LogOne", "45.2,79");
         game.WaitForState("BridgeGap", "Settles", seconds: 3);
         game.WaitForState("BridgeGap", "IsBroken", seconds: 4);
+        Assert.False(game.IsActive("LogOne"));
         // The log that was brought stays there.
         game.Restart();
         game.BringPup("38,68");
@@ -104,7 +105,7 @@ public class CarryingTests
         game.Tell("place", "DorvoInVehicle", "95.1,-14");
         game.WaitForState("PickyBins/BinRed", "Chews", seconds: 5);
         game.WaitForState("PickyBins/BinRed", "IsFull", seconds: 8);
-        foreach (var (junk, from, bin, to) in new[] { ("FishBone", "106.4,5.2", "BinGreen", "97.4,-14"), ("MessageBottle", "121.8,-13.5", "BinBlue", "102.1,-12") })
+        foreach (var (junk, from, bin, to) in new[] { ("FishBone", "103.4,2.7", "BinGreen", "97.4,-14"), ("MessageBottle", "125.8,-13.5", "BinBlue", "102.1,-12") })
         {
             game.Tell("place", "DorvoInVehicle", from);
             game.Run(3);

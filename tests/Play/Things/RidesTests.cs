@@ -364,6 +364,7 @@ public class RidesTests
         HangOut(game, "SailsDown");
         game.WaitForState("RoofWashing", "HasShirt");
         Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
+        Assert.False(game.IsActive("RoofWashing/Mole"));
         Assert.True(game.DrivesOn());
         game.Quit();
     }

@@ -26,6 +26,8 @@ public class SaveStateController : WorldObjectBaseController, ISerializable
         if (IsKnown(index))
         {
             m_InitialStateIndex = index;
+            // Whoever gives up comes back to this one, not to the one that was loaded.
+            IfAlive(_worldObject)?.Context?.SetInitialState(m_SaveableStates[index], force: true);
             IfAlive(_worldObject)?.SaveState();
         }
     }
