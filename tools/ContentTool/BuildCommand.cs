@@ -102,8 +102,7 @@ internal sealed class BuildCommand : Command
             throw new ContentException(SculptFile.NameOf(path, content), null, "cell", FormattableString.Invariant($"nothing is left of it, as its shapes are thinner than {sculpt.Cell}; try a smaller one"));
         }
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-        File.WriteAllBytes(target, model);
-        Maker.Mark(target, print);
+        Maker.Make(target, print, file => File.WriteAllBytes(file, model));
         return true;
     }
 

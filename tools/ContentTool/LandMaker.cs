@@ -42,8 +42,7 @@ internal static partial class LandMaker
                 foreach (var (path, print) in changed)
                 {
                     var land = Resources.Load<Landscape>(path) ?? throw new ContentException(path, null, null, "it can't be read");
-                    LandFile.Save(land, ContentFiles.Open(path, DataAssetReader.Ending)!, FileOf(content, path));
-                    Maker.Mark(FileOf(content, path), print);
+                    Maker.Make(FileOf(content, path), print, file => LandFile.Save(land, ContentFiles.Open(path, DataAssetReader.Ending)!, file));
                 }
             });
         }

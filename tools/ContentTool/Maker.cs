@@ -12,6 +12,9 @@ internal static class Maker
     /// <summary>The ending of the file that stands beside each made one and holds the fingerprint of its sources.</summary>
     public const string Marked = ".made";
 
+    /// <summary>The ending of a file that is still being written.</summary>
+    public const string Half = ".half";
+
     /// <summary>The fingerprint of the code, without its comments.</summary>
     /// <param name="what">The folder of the code among this program's resources: "Sculpting".</param>
     public static byte[] PrintOf(string what)
@@ -35,7 +38,20 @@ internal static class Maker
     /// <summary>Whether the file is there, and was made from sources with this fingerprint.</summary>
     public static bool IsMade(string file, string print) => File.Exists(file) && File.Exists(file + Marked) && File.ReadAllText(file + Marked) == print;
 
-    public static void Mark(string file, string print) => File.WriteAllText(file + Marked, print);
+    /// <summary>Makes a file, which counts as made once it is whole.</summary>
+    public static void Make(string file, string print, Action<string> write)
+    {
+        File.Delete(file + Marked);
+        write(file);
+        File.WriteAllText(file + Marked, print);
+    }
+
+    /// <summary>Writes a file beside its place, so that nobody who stops it finds half of it there.</summary>
+    public static void WriteWhole(string file, Action<string> write)
+    {
+        write(file + Half);
+        File.Move(file + Half, file, overwrite: true);
+    }
 
     public static void Clear(string file)
     {

@@ -36,6 +36,9 @@ internal sealed partial class VoicesCommand : RecordingCommand
         ["low"] = (100, 90),
     };
 
+    // More than there are words to respell, which each line is searched for.
+    static VoicesCommand() => Regex.CacheSize = 100;
+
     public override string Name => "voices";
 
     public override string Summary => "speaks the lines that have changed; --all speaks all, NAME those that begin so";

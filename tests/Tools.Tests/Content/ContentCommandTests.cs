@@ -360,6 +360,21 @@ public sealed class ContentCommandTests : IDisposable
         Assert.StartsWith("Sculpts/Bad: ", lines[0]);
     }
 
+    [Fact]
+    public void A_sticker_that_is_renamed_is_found_by_its_new_name()
+    {
+        Write("Recipes/Atlases/Stickers.template.json", """
+            { "components": [{ "type": "RodedSpriteAtlasBuilder", "_resolutions": [{ "_scale": 1 }], "_textureInfoContainer": { "TextureInfos": [{ "_texturePath": "Recipes/Atlases/Stickers/Ball.svg" }] } }] }
+            """);
+        const string Drawing = """<svg xmlns="http://www.w3.org/2000/svg" width="20" height="20"><circle cx="10" cy="10" r="9" fill="#ff0000"/></svg>""";
+        Write("Recipes/Atlases/Stickers/Ball.svg", Drawing);
+        Write("Recipes/Atlases/Stickers/Cupcake.svg", Drawing);
+        Assert.Equal(0, Run(new BuildCommand()).Code);
+        File.Move(Path.Combine(_content, "Recipes/Atlases/Stickers/Cupcake.svg"), Path.Combine(_content, "Recipes/Atlases/Stickers/Cup.svg"));
+        Assert.Equal(0, Run(new BuildCommand()).Code);
+        Assert.Contains("\"Cup\"", File.ReadAllText(Path.Combine(_content, "Atlases/Stickers.template.json")));
+    }
+
     [Theory]
     [InlineData("1500, 200", "The content is fine.")]
     [InlineData("2000, 200", "Models/Ball: has [12]... triangles, but may have 1500")]

@@ -41,7 +41,7 @@ internal sealed partial class PackFiles
     }
 
     /// <summary>Whether a file is only a source, which the game never reads.</summary>
-    public static bool IsRaw(string file) => ContentFiles.IsRaw(file) || Path.GetExtension(file) is ".made" or ".md" or ".film";
+    public static bool IsRaw(string file) => ContentFiles.IsRaw(file) || Path.GetExtension(file) is Maker.Marked or Maker.Half or ".md" or ".film";
 
     private void AddFolder(string folder)
     {

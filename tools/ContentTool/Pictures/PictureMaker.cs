@@ -34,6 +34,7 @@ internal static class PictureMaker
         }
         if (Directory.Exists(Path.Combine(content, Folder)))
         {
+            File.Delete(mark);
             Directory.Delete(Path.Combine(content, Folder), recursive: true);
         }
         QuietEngine.Run(content, () =>

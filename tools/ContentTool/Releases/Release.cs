@@ -70,10 +70,14 @@ internal sealed class Release(string root, string system)
     public void Pack(string archive)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(archive))!);
-        File.Delete(archive);
-        if (archive.EndsWith(".zip", StringComparison.Ordinal))
+        Maker.WriteWhole(archive, half => Pack(half, isZip: archive.EndsWith(".zip", StringComparison.Ordinal)));
+    }
+
+    private void Pack(string archive, bool isZip)
+    {
+        if (isZip)
         {
-            using var zip = ZipFile.Open(archive, ZipArchiveMode.Create);
+            using var zip = new ZipArchive(File.Create(archive), ZipArchiveMode.Create);
             foreach (var file in Files())
             {
                 var entry = zip.CreateEntryFromFile(file, NameOf(file), CompressionLevel.SmallestSize);

@@ -34,10 +34,13 @@ internal static class OggFile
     public static void Write(string path, Tape tape, bool isStereo, double quality, string mark, string artist = "", int rate = Tape.Rate)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        var packer = Programs.Start("oggenc", "vorbis-tools", ["--quiet", "--serial", "1", "-q", FormattableString.Invariant($"{quality}"),
-            "-c", Mark + mark, "-a", artist, .. rate == Tape.Rate ? (string[])[] : ["--resample", $"{rate}"], "-o", path, "-"]);
-        WriteWave(packer.StandardInput.BaseStream, tape, isStereo);
-        Programs.End(packer);
+        Maker.WriteWhole(path, file =>
+        {
+            var packer = Programs.Start("oggenc", "vorbis-tools", ["--quiet", "--serial", "1", "-q", FormattableString.Invariant($"{quality}"),
+                "-c", Mark + mark, "-a", artist, .. rate == Tape.Rate ? (string[])[] : ["--resample", $"{rate}"], "-o", file, "-"]);
+            WriteWave(packer.StandardInput.BaseStream, tape, isStereo);
+            Programs.End(packer);
+        });
     }
 
     private static void WriteWave(Stream stream, Tape tape, bool isStereo)
