@@ -38,6 +38,10 @@ public class HenTests
         var hens = game.Read<int>("HenMeadow", "YOLFView.ChickenCount");
         game.Win("HenMeadow", 125, () => DriveHens(game));
         Assert.True(game.Read<int>("HenMeadow/Game", Saved) > hens);
+        // Their coop runs off with them.
+        game.Run(11);
+        Assert.InRange(game.PlaceOf("Coop/Runs").X, 20, 40);
+        Assert.InRange(game.PlaceOf("H1").X, 15, 45);
 
         game.PlayScene("HenMeadow");
         game.Begin("HenMeadow", "HensCard");

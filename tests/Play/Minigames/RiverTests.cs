@@ -99,7 +99,14 @@ public class RiverTests
         Assert.Equal(treats, game.Read<int>("RiverRide/Game", Goal));
         // The boat gets faster for everybody, and most for quick players.
         Assert.InRange(game.Read<float>("RiverRide/Game", Speed) / speed, 1.2f, hurry - 0.05f);
+        // Lirra pulls it home.
+        game.Run(1);
+        var turn = Rotor();
+        game.Run(0.1f);
+        Assert.NotEqual(turn, Rotor());
         game.Quit();
+
+        float Rotor() => game.Read<float>("Triumph/Lirra/Looks/Body/Shaft", "Transform.LocalEuler.Y");
     }
 
     [Fact]

@@ -27,12 +27,17 @@ public class RidesTests
             // A new game each time, so that no pup from the ride before stands in the way.
             using var game = Player.Start("--scene", "Town");
             game.BringPup(before, pup);
+            var height = Height();
             game.Tap(ride);
             WaitUntil(game, isTaken: true);
             WaitUntil(game, isTaken: false);
             Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
             Assert.True(game.DrivesOn(-Vector3.UnitX), pup);
+            Assert.Equal(height, Height(), 0.1f);
             game.Quit();
+
+            // A helicopter goes down for some rides.
+            float Height() => game.Read<float>($"{pup}/Visual/Hover", "Transform.LocalPosition.Y");
         }
     }
 

@@ -102,6 +102,8 @@ public class FirstDayTests
         using var game = Player.Start("--scene", "Town", "--lessons");
         new Pupil(game).FollowHand("FIRST_BIRD_HOUSE", 5 * 60);
         game.Run(4);
+        // On other days treats lie about on the square, which would lead off the way.
+        Assert.DoesNotContain(game.See(900), static line => line.StartsWith("SquareTreats/", StringComparison.Ordinal));
         game.Tell("place", "DorvoInVehicle", "60,-60");
         for (var seconds = 0; seconds < 200 && Distance() > 15; seconds++)
         {
