@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine;
 using Engine.Objects;
 using Roded.Debugging;
@@ -14,31 +15,18 @@ public sealed class CharacterCostumeDefinitionData
 }
 
 /// <summary>The costumes of all pups in all worlds.</summary>
-public sealed class CharacterCostumeDefinition : DataAsset
+public sealed class CharacterCostumeDefinition : PupTable<CharacterCostumeData>
 {
     [Authored]
     private List<CharacterCostumeDefinitionData> m_CharacterCostumeDefinitionDataList = [];
 
-    private Dictionary<CharacterName, CharacterCostumeData> m_CharacterToCostumeData;
-
-    public void Initialize()
-    {
-        m_CharacterToCostumeData = [];
-        foreach (var data in m_CharacterCostumeDefinitionDataList)
-        {
-            m_CharacterToCostumeData.TryAdd(data.m_CharacterName, data.m_CostumeData);
-        }
-    }
+    protected override IEnumerable<(CharacterName Name, CharacterCostumeData Data)> Entries => m_CharacterCostumeDefinitionDataList.Select(static entry => (entry.m_CharacterName, entry.m_CostumeData));
 
     /// <summary>Null for a pup without any.</summary>
     [AliveOrNull]
     public CharacterCostumeData GetCharacterCostumeData(CharacterName characterName)
     {
-        if (m_CharacterToCostumeData is not { Count: > 0 })
-        {
-            Initialize();
-        }
-        var data = m_CharacterToCostumeData.GetValueOrDefault(characterName);
+        var data = Find(characterName);
         if (!Alive(data) && BuildInfo.IsDevelopmentBuild)
         {
             EngineLog.Info($"[CharacterCostumeDefinition] Missing Character Costume data for character {characterName}", this);

@@ -4,7 +4,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.Minigames.QELT;
 
-/// <summary>Turns Lirra to a cow, and back to the street.</summary>
+/// <summary>Keeps Lirra turned to the street, or to what <see cref="SetTarget"/> names.</summary>
 public sealed class LirraLookAtController : BaseCharacterController
 {
     private const float Nearest = 0.00001f;
