@@ -44,7 +44,7 @@ public partial class CharacterService
     /// <summary>Notes where the pup is, if it may be found there again.</summary>
     public void UpdateSerializedData(Character character)
     {
-        if (m_Successor != CharacterName.NONE || character.CurrentStateID is not { } state || !eCharacterStateID.IsSavable(state)
+        if (m_Successor != CharacterName.NONE || character.CurrentStateID is not { } state || !eCharacterStateID.IsOnItsOwn(state)
             || m_RuntimeWorldStateCollection.GetData(character.CharacterName) is not { } data)
         {
             return;

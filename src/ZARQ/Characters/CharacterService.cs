@@ -274,7 +274,7 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
     private void LiftOutOfGround()
     {
         if (m_Characters.Count == 0 || m_Characters[Clock.FrameCount % m_Characters.Count] is not { IsDeactivated: false } character || !Alive(character)
-            || character.CurrentStateID is not { } state || (state != eCharacterStateID.INACTIVE && !eCharacterStateID.IsSavable(state)))
+            || character.CurrentStateID is not { } state || !eCharacterStateID.IsOnItsOwn(state))
         {
             return;
         }

@@ -51,6 +51,9 @@ public sealed class eCharacterStateID : TypeSafeEnum
     /// <summary>The pup's place can be saved in this state.</summary>
     public static bool IsSavable(eCharacterStateID id) => id == IDLE || IsCharacterMoving(id);
 
+    /// <summary>The pup stands or drives on the ground, played or not.</summary>
+    public static bool IsOnItsOwn(eCharacterStateID id) => id == INACTIVE || IsSavable(id);
+
     public static bool IsBusy(eCharacterStateID id) => id != IDLE && id != MOVING;
 
     /// <summary>The player may leave it for another pup.</summary>

@@ -32,6 +32,9 @@ public class ControlTests
         game.WaitForState(Well, "Rests", seconds: 6);
         game.WaitForState(Well, "Waits", seconds: 4);
         game.WaitToSee("Hud/Pause/Panel/Button");
+        // The second time the frog is down at first, too.
+        CallToWheel(game);
+        Assert.InRange(game.PlaceOf(Well + "/Bucket").Y, -0.65f, -0.55f);
         game.Quit();
     }
 

@@ -34,6 +34,30 @@ public class CarryingTests
         game.Quit();
     }
 
+    [Fact]
+    public void What_a_pup_carried_lies_in_its_old_place_when_it_is_called_to_where_pups_walk()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("6.7,3");
+        var lay = game.PlaceOf("SquareBenchPart");
+        game.Tap("SquareBenchPart");
+        game.WaitForState("SquareBenchPart", "Carried");
+        game.Run(1);
+        game.Tell("place", "DorvoInVehicle", "60,-22");
+        game.Run(2);
+        game.Tell("place", "TambloInVehicle", "64,-22");
+        game.Run(2);
+        game.Tap("TambloInVehicle");
+        game.BringPup("11,0");
+        game.Tap("@16.4,3.4");
+        game.Run(4);
+        game.Call("DorvoInVehicle");
+        game.WaitForState("SquareBenchPart", "Lies");
+        Assert.InRange(Vector3.Distance(lay, game.PlaceOf("SquareBenchPart")), 0, 0.5f);
+        Assert.False(game.IsActive("DorvoInVehicle"));
+        game.Quit();
+    }
+
     [Theory]
     [InlineData("SeedBed", "-10,-141")]
     [InlineData("CastleSite", "118,7")]

@@ -124,6 +124,16 @@ public class RaceTests
         Drive(game, 1);
         Drive(game, 1);
         Assert.NotEqual(where, game.PlaceOfPup());
+        // Whoever begins anew stands there until all may go.
+        game.Tap("Hud/RacePause/Panel/Button");
+        game.WaitForScreen("RacePause");
+        game.Tap("RacePause/Panel/Restart");
+        game.WaitForState(Race, "Wakes");
+        where = game.PlaceOfPup();
+        game.Run(1);
+        Assert.Equal(("Wakes", where), (game.StateOf(Race), game.PlaceOfPup()));
+        game.WaitForState(Race, "Runs");
+        Drive(game, 1);
         game.Tap("Hud/RacePause/Panel/Button");
         game.WaitForScreen("RacePause");
         game.Run(0.5f);

@@ -81,6 +81,10 @@ public class StationGoodsTests
         game.WaitForState("MarketStand", "Uncurls");
         game.WaitForState("FruitWagon", "IsFull", seconds: 12);
         Assert.Equal(6, game.Read<int>("FruitWagon", "ItemDispenserBehaviour.m_ItemAnchors.Count"));
+        // What was sold isn't back tomorrow.
+        game.Restart();
+        game.BringPup("107,-135.6");
+        Assert.Equal(0, game.Read<int>("MarketStand", "ShowItemScoreboardFruitStandBehaviour.FilledSlots"));
         game.Quit();
     }
 

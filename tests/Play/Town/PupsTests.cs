@@ -56,6 +56,20 @@ public class PupsTests
     }
 
     [Fact]
+    public void It_comes_to_what_one_finger_taps_while_another_rests_on_the_ground()
+    {
+        using var game = Player.Start("--at", "SignalFlags");
+        game.Run(4);
+        game.Tell("finger", "1", "down", "500,150");
+        game.Run(0.8f);
+        game.Tap("SignalFlags");
+        game.Tell("finger", "1", "move", "502,150");
+        game.Run(4);
+        Assert.InRange(Vector3.Distance(game.PlaceOf("SignalFlags/Beside"), game.PlaceOfPup()), 0, 2);
+        game.Quit();
+    }
+
+    [Fact]
     public void A_tap_on_another_pup_changes_over_to_it_and_after_a_restart_all_stand_where_they_were_left()
     {
         using var game = Start();

@@ -59,6 +59,7 @@ public class CharacterTransitionVisual : SceneComponent, IDisposable
         m_VisualContainer.SceneObject.SetActive(true);
         m_VisualContainer.LocalScale = isOnFoot ? ON_FOOT_Container_SCALE : IN_VEHICLE_Container_SCALE;
         m_HideDelayTimer.Stop();
+        m_FollowTransform = null;
     }
 
     public void AssignCharacterRingColor(CharacterName characterName)

@@ -145,6 +145,8 @@ public class CharacterRaceController : BaseCharacterController, ISpeaker
         m_CurrentRaceInputHandler = IsOpponent ? new AIRaceInputHandler() : new PlayerRaceInputHandler();
         m_CurrentRaceInputHandler.PrepareForRace(m_TrackMovementContext);
         m_TrackMovementContext.RuntimeRacingStats.Reset();
+        // One that was taken off its track in a pause has its speed back.
+        m_TrackMovementContext.ForceVelocity(0);
         m_IsRacingActive = true;
         if (IsOpponent)
         {

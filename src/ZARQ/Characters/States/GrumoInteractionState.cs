@@ -42,7 +42,7 @@ public sealed class GrumoInteractionState : CharacterInteractionState
             IfAlive(tools)?.Hide();
             StopListening();
         }
-        else if (gameEvent.EventType == WorldObjectInteractionGameEvent.eEventType.BEGIN)
+        else if (gameEvent.EventType == WorldObjectInteractionGameEvent.eEventType.BEGIN && CurrentCharacter is { IsCurrentCharacter: true })
         {
             foreach (var (tag, tool) in DRILL_CLAW_MAP)
             {

@@ -69,6 +69,10 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
     protected Character Pup
         => IfAlive(m_ZoneTriggeringCharacter) ?? (Alive(m_Context) ? m_Context.Pup : Locator.Get<CharacterService>()?.CurrentCharacter);
 
+    /// <summary>The pup that is played now, which needn't be the one that came.</summary>
+    protected bool IsPlayedPupInZone
+        => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<ZoneDetectionCasterController>()?.IsWithinZone(CurrentWorldObject?.WorldObjectZoneDetectionReceiver) is true;
+
     /// <summary>Its state only ends because its area goes, or the game: nothing has happened that would count.</summary>
     protected bool IsLeaving => m_Context is { IsLeaving: true };
 

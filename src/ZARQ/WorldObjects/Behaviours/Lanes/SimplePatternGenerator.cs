@@ -89,6 +89,11 @@ public class SimplePatternGenerator : SceneComponent, IDisposable
         {
             DestroyPattern();
         }
+        if (_handle is { IsDone: false })
+        {
+            // It would come afterwards.
+            _handle.Release();
+        }
     }
 
     public void Dispose()

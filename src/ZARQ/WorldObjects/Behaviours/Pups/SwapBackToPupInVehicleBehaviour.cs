@@ -46,6 +46,8 @@ public class SwapBackToPupInVehicleBehaviour : WorldObjectBehavior
 
     protected virtual void SwapBack()
     {
+        // Also when the player has gone over to another pup meanwhile.
+        Locator.Get<CharacterService>()?.CheckCharacterFormOnLateUpdate = true;
         if (Locator.Get<CharacterService>() is not { CurrentCharacter: { IsOnFoot: true } pup } characters)
         {
             OnDone();
@@ -53,7 +55,6 @@ public class SwapBackToPupInVehicleBehaviour : WorldObjectBehavior
         }
         characters.SetManualMoveDestinationToAfterFormChangePosition();
         pup.Carried.PutDown(null);
-        characters.CheckCharacterFormOnLateUpdate = true;
         if (m_WaitEndOfSwapToCallOnDone)
         {
             m_SwapTimer.Start(SWAP_DURATION);

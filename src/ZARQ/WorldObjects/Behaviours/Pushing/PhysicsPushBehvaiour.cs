@@ -86,6 +86,14 @@ public class PhysicsPushBehvaiour : WorldObjectPushBehaviour, ISpeaker
         _impactVFXCooldownTimer.OnDone = () => _canCollide = true;
     }
 
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        // The last kick may have ended the state before its time was up.
+        _impactVFXCooldownTimer.Stop();
+        _canCollide = true;
+    }
+
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);

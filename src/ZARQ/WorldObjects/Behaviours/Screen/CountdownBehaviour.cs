@@ -56,7 +56,15 @@ public class CountdownBehaviour : WorldObjectBehavior
 
     public override void Dispose()
     {
-        ReleaseCountdownUI();
+        if (m_CountdownUIHandler.Control is { IsCounting: true } countdown && !IsOn)
+        {
+            // Whoever is counting now still needs it.
+            countdown.OnCountdownTimerDoneAction -= OnCountdownDone;
+        }
+        else
+        {
+            ReleaseCountdownUI();
+        }
         base.Dispose();
     }
 

@@ -14,7 +14,7 @@ public class NoCharacterTrayZoneBehaviour : WorldObjectBehavior
     {
         base.UpdateBehaviour(deltaTime);
         // The player may have gone over to another pup, and this one stays here.
-        if (Locator.Get<UIService>()?.KeptAway.IsHeldBy(this) is true && !IsIn(Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<ZoneDetectionCasterController>()))
+        if (Locator.Get<UIService>()?.KeptAway.IsHeldBy(this) is true && !IsPlayedPupInZone)
         {
             ShowCharacterTrayButton(show: true, snap: false);
         }

@@ -73,8 +73,8 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, ISpeaker
             return;
         }
         pup.CharacterContext.SetState(eCharacterStateID.NOT_MOVABLE);
-        // The display counts from 0 each time.
-        _previousRatio = 0;
+        // Each time from the beginning, as the display does.
+        (m_TimelineRatio, _previousRatio) = (0, 0);
         m_SpinTheWheelUIHandler.Load(OnSpinningWheelLoaded);
         ZARQAudioManager.Instance?.Play3DLoopingSFXAtPosition(SceneObject, ZARQAudioManager.eSfxType.SFX, Transform.Position, m_BeginSfx, m_LoopSfx, m_EndSfx, AUDIO_LOOP_NAME);
         SetLoopVolume(0);

@@ -19,6 +19,8 @@ public class AmbientSFXBehaviour : WorldObjectBehavior
     [Authored]
     private bool _playAmbientSFXOnZoneEntered = true;
 
+    private bool _isHeard;
+
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
@@ -38,11 +40,22 @@ public class AmbientSFXBehaviour : WorldObjectBehavior
         }
     }
 
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        // The player may have gone over to another pup, and this one stays here.
+        if (_isHeard && !IsPlayedPupInZone)
+        {
+            GiveBackAir();
+        }
+    }
+
     public override void OnWithinZone(ZoneDetectionCasterController caster)
     {
         base.OnWithinZone(caster);
         if (_playAmbientSFXOnZoneEntered && IsMeant(caster))
         {
+            _isHeard = true;
             ZARQAudioManager.Instance?.PlayAmbientSFX(m_AmbientSfxType);
         }
     }
@@ -50,10 +63,9 @@ public class AmbientSFXBehaviour : WorldObjectBehavior
     public override void OnOutsideZone(ZoneDetectionCasterController caster)
     {
         base.OnOutsideZone(caster);
-        if (IsMeant(caster) && ZARQAudioManager.Existing is { } audio && audio.IsAmbientSFXPlaying(m_AmbientSfxType))
+        if (IsMeant(caster))
         {
-            audio.StopAmbientSFX(m_AmbientSfxType);
-            audio.PlayCurrentWorldAmbientSFX();
+            GiveBackAir();
         }
     }
 
@@ -63,6 +75,16 @@ public class AmbientSFXBehaviour : WorldObjectBehavior
         if (IsMeant(caster))
         {
             OnOutsideZone(caster);
+        }
+    }
+
+    private void GiveBackAir()
+    {
+        _isHeard = false;
+        if (ZARQAudioManager.Existing is { } audio && audio.IsAmbientSFXPlaying(m_AmbientSfxType))
+        {
+            audio.StopAmbientSFX(m_AmbientSfxType);
+            audio.PlayCurrentWorldAmbientSFX();
         }
     }
 

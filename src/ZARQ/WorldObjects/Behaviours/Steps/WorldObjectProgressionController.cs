@@ -14,7 +14,7 @@ namespace ZARQ.WorldObjects;
 
 /// <summary>Counts the steps of an activity that consists of many things, cheers on the way and finishes it at the last.</summary>
 [EndsActivity]
-public class WorldObjectProgressionController : WorldObjectBaseController, ISerializable, ISpeaker
+public class WorldObjectProgressionController : WorldObjectBaseController, ISerializable, IForgetful, ISpeaker
 {
     public const string RESPAWN_STATE_ID = "RespawnState";
 
@@ -117,7 +117,6 @@ public class WorldObjectProgressionController : WorldObjectBaseController, ISeri
             SendActivityEvent(SandboxActivityGameEvent.eSandboxActivityStatus.ENDED, SandboxActivityGameEvent.eCompleteDetail.EXIT_AREA, (int)(_progress * 100));
         }
         StartOver();
-        WorldObject.SaveState();
     }
 
     /// <summary>Adds steps.</summary>
@@ -143,6 +142,9 @@ public class WorldObjectProgressionController : WorldObjectBaseController, ISeri
         (_currentProgression, _progress) = (0, 0);
         IfAlive(IfAlive(WorldObject)?.WorldObjectData)?.SetActivityCompleted(false);
     }
+
+    // The things to be done begin anew as well.
+    bool IForgetful.BeginsAnew => true;
 
     public Hashtable Serialize() => new() { [SAVE_KEY] = _currentProgression };
 

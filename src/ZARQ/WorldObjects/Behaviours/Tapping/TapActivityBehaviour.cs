@@ -75,6 +75,8 @@ public class TapActivityBehaviour : WorldObjectBehavior, ISpeaker
             // The gauge begins empty, as a full one could never be filled again.
             (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
         }
+        // A finger that misses the button doesn't send the pup away.
+        Hold(Locator.Get<TouchNavigationService>()?.NavigationOff);
         m_TapUIHandler.Load(OnTapUILoaded);
     }
 
