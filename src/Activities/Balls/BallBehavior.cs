@@ -41,7 +41,7 @@ public class BallBehavior : WorldObjectPushBehaviour
     /// <summary>And so long below a pup, where no finger finds it.</summary>
     private const float HiddenAfter = 0.6f;
 
-    /// <summary>In seconds: after so long without a pup near by, the ball returns to its start.</summary>
+    /// <summary>In seconds: after lying so long, the ball returns to its start.</summary>
     private const float ForgottenAfter = 6;
 
     /// <summary>In metres a second: a slower ball counts as lying.</summary>

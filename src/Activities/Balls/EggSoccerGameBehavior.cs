@@ -233,6 +233,12 @@ public class EggSoccerGameBehavior : GoalGameBehavior
 
     private void OnNothingHappens()
     {
+        if (!IsPlayedPupInZone)
+        {
+            // Whoever touched an egg from afar has gone elsewhere.
+            OnMinigameCancel();
+            return;
+        }
         IfAlive(m_TRexAnimationController)?.SetTrigger(CallOut);
         m_GameInactivityTimer.Start();
     }

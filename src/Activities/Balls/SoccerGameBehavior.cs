@@ -71,6 +71,11 @@ public class SoccerGameBehavior : GoalGameBehavior
         (m_PlayedIntroVO, m_IsDoingPayoff, m_HasPendingTreatPostPayoff) = (false, false, true);
         m_CharacterProgressionService = Locator.Get<CharacterProgressionService>();
         m_TreatPayoffBehaviour = CurrentWorldObject?.GetBehaviour<TreatPayoffBehaviour>();
+        if (!IsPlayedPupInZone)
+        {
+            // It has left during the joke, when nobody listened.
+            ResetGame(null);
+        }
     }
 
     public override void OnWithinZone(ZoneDetectionCasterController caster)

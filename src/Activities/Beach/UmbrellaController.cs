@@ -253,6 +253,7 @@ public sealed class SeagullController : WorldObjectBaseController
 
     public void ShowSeagull()
     {
+        IsCurrentlyTakingOff = false;
         SetVisible(true);
         SetToAnim(m_IdleAnchor, IDLE_TRIGGER);
     }
@@ -288,7 +289,8 @@ public sealed class SeagullController : WorldObjectBaseController
 
     private void OnTakeOffAnimDone(string state)
     {
-        if (state == TAKEOFF_ANIM)
+        // One that was put back meanwhile stays.
+        if (state == TAKEOFF_ANIM && IsCurrentlyTakingOff)
         {
             IsCurrentlyTakingOff = false;
             s_onUmbrellas.Remove(this);

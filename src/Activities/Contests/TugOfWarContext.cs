@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Motion;
@@ -63,6 +64,9 @@ public sealed class TugOfWarContext : WorldObjectContext
     private Transform m_OpponentMouthAnchor;
     private Transform m_CurrentCharacterMouthAnchor;
     private TweenSequence m_RopeFade;
+
+    // As it stood in the town; null if it wasn't there.
+    private Character m_TakenOut;
 
     public event Action OpponentLoaded
     {
@@ -131,7 +135,8 @@ public sealed class TugOfWarContext : WorldObjectContext
     /// <summary>Takes the pup out of the town and puts it at the other end.</summary>
     public void LoadOpponent()
     {
-        Locator.Get<CharacterService>()?.SetActive(m_OpponentCharacterName, false);
+        m_TakenOut = Locator.Get<CharacterService>()?.Characters.FirstOrDefault(pup => Alive(pup) && !pup.IsDeactivated && pup.CharacterName == m_OpponentCharacterName);
+        IfAlive(m_TakenOut)?.SetActiveStatus(false, forceSet: false);
         if (GetAssetReference(m_OpponentCharacterName) is not { Length: > 0 } looks)
         {
             return;
@@ -146,10 +151,13 @@ public sealed class TugOfWarContext : WorldObjectContext
         (m_OpponentAssetVisual, m_OpponentMouthAnchor, m_CurrentCharacterMouthAnchor) = (null, null, null);
         m_Handles.ForEach(static instance => instance.Release());
         m_Handles.Clear();
-        if (m_OpponentCharacterName != CharacterName.NONE)
+        // The player may have called it meanwhile, in its other form.
+        if (IfAlive(m_TakenOut) is { IsDeactivated: true } rival && Locator.Get<CharacterService>()?.GetCharacterOtherForm(rival) is not { IsDeactivated: false })
         {
-            Locator.Get<CharacterService>()?.SetActive(m_OpponentCharacterName, true);
+            rival.SetActiveStatus(true, forceSet: false);
+            rival.CharacterContext?.SetState(eCharacterStateID.INACTIVE);
         }
+        m_TakenOut = null;
     }
 
     public string GetAssetReference(CharacterName character) => m_CharacterAssetReferences.Find(one => one.m_CharacterName == character)?.m_AssetReference;

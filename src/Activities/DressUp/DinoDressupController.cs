@@ -99,12 +99,6 @@ public class DinoDressupController : BaseDressupController
         {
             return;
         }
-        if (color is { R: 0, G: 0, B: 0 })
-        {
-            m_ColorCompleted = false;
-            (m_MainColor, m_SecondaryColor) = (m_TRexMaterial.GetColor(MAIN_COLOR_KEY), m_TRexMaterial.GetColor(SECOND_COLOR_KEY));
-            return;
-        }
         if (main)
         {
             m_MainColor = color;
@@ -117,7 +111,11 @@ public class DinoDressupController : BaseDressupController
         {
             own.SetColor(main ? MAIN_COLOR_KEY : SECOND_COLOR_KEY, color);
         }
-        m_ColorCompleted = true;
+        m_ColorCompleted = color is not { R: 0, G: 0, B: 0 };
+        if (!m_ColorCompleted)
+        {
+            return;
+        }
         if (m_MaskTextureIndex == 0 && m_TintTextures.Count > 0)
         {
             SetTexture(m_TintTextures.Count - 1);

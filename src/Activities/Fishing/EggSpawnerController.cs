@@ -103,6 +103,10 @@ public class EggSpawnerController : WorldObjectBaseController, ISpeaker
     public override void UpdateController(float deltaTime)
     {
         base.UpdateController(deltaTime);
+        if (WorldObject is { MayBeSeen: false })
+        {
+            return;
+        }
         // Eggs that were caught have another parent by now, and those that were eaten are gone.
         m_CurrentEggs.RemoveAll(egg => !Alive(egg) || egg.Transform.Parent != m_SpawnAnchor);
         var end = m_DestinationAnchor.Position;
@@ -132,6 +136,11 @@ public class EggSpawnerController : WorldObjectBaseController, ISpeaker
     {
         m_EndOfActivity.OnDone = EnableGameEnded;
         m_EndOfActivity.Start(time);
+        if (!m_StateBasedSpawning && !m_SpawnTimer.IsStarted)
+        {
+            // They were resting, and the end of that would never come.
+            SpawnEgg();
+        }
     }
 
     public void EnableGameEnded()

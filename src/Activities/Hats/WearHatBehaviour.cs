@@ -3,7 +3,7 @@ using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Puts a part of the thing on the pup's head while the state lasts. Without a part the pup is bareheaded.</summary>
+/// <summary>Puts a part of the thing on the pup's head while the state lasts. Without a part the pup is bareheaded. Afterwards it wears what it wore before.</summary>
 public sealed class WearHatBehaviour : WorldObjectBehavior
 {
     [Authored, Needed]
@@ -11,10 +11,15 @@ public sealed class WearHatBehaviour : WorldObjectBehavior
 
     private CharacterHatController _wearer;
 
+    // What it wore: a hat that was loaded for it, by its name, or one that belongs to something in the town.
+    private string _loaded;
+    private Transform _borrowed;
+
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
         _wearer = Pup?.GetCharacterController<CharacterHatController>();
+        (_loaded, _borrowed) = (IfAlive(_wearer)?.HatAddressableID, IfAlive(_wearer)?.CustomHat);
         IfAlive(_wearer)?.AssignCustomHat(m_Hat);
     }
 
@@ -24,7 +29,16 @@ public sealed class WearHatBehaviour : WorldObjectBehavior
         if (IfAlive(_wearer) is { } wearer && wearer.CustomHat == m_Hat)
         {
             wearer.ResetCustomHat();
+            if (!string.IsNullOrEmpty(_loaded))
+            {
+                wearer.EquipWithDynamicHat(_loaded);
+            }
+            else if (Alive(_borrowed))
+            {
+                _borrowed.SceneObject.SetActive(true);
+                wearer.AssignCustomHat(_borrowed);
+            }
         }
-        _wearer = null;
+        (_wearer, _loaded, _borrowed) = (null, null, null);
     }
 }

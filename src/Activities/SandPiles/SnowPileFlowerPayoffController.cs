@@ -34,6 +34,9 @@ public sealed class SnowPileFlowerPayoffController : WorldObjectTriggerBehaviour
 
     private TweenSequence m_FlowerSpawnSequence;
 
+    // What has grown the last time.
+    private readonly List<SceneObject> _grown = [];
+
     public override void Dispose()
     {
         m_FlowerSpawnSequence?.Kill();
@@ -44,6 +47,8 @@ public sealed class SnowPileFlowerPayoffController : WorldObjectTriggerBehaviour
     {
         base.DoTrigger();
         m_FlowerSpawnSequence?.Kill();
+        _grown.ForEach(Destroy);
+        _grown.Clear();
         m_FlowerSpawnSequence = Tweens.Sequence();
         var look = m_FlowerVisuals.GetRandom();
         if (Alive(m_PetalFXSpawnAnchor))
@@ -66,6 +71,7 @@ public sealed class SnowPileFlowerPayoffController : WorldObjectTriggerBehaviour
         // The model may still have to be loaded, and is put into this object then.
         var flower = new SceneObject("Flower").Transform;
         flower.SetParent(anchor);
+        _grown.Add(flower.SceneObject);
         look.InstantiateAsync(flower);
         flower.SetPose(anchor.Position, m_RandomlyRotateFlowers ? Quaternion.AngleAxis(SharedRandom.Range(0f, 360f), Vector3.Up) : anchor.Rotation);
         flower.LocalScale = Vector3.Zero;

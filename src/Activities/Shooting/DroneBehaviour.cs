@@ -31,6 +31,9 @@ public sealed class DroneBehaviour : ItemDispenserBehaviour
 
     private Animator m_DroneAnimator;
 
+    // Which has the drone's sounds.
+    private CharacterShootingController _launcher;
+
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
@@ -63,6 +66,7 @@ public sealed class DroneBehaviour : ItemDispenserBehaviour
     public override void OnHitByObject()
     {
         base.OnHitByObject();
+        SetSFXOverrides(null, null);
         if (m_SpawnedItems.Count == 1)
         {
             IfAlive(m_DroneAnimator)?.SetTrigger(SINGLE_FRUIT_ANIM_TRIGGER);
@@ -78,9 +82,17 @@ public sealed class DroneBehaviour : ItemDispenserBehaviour
     /// <summary>How the pup's launcher sounds for now; nothing for the usual way.</summary>
     public void SetSFXOverrides(string deploySFX, string shootSFX)
     {
-        if (CharacterShootingState.FindLauncher(Pup) is { } launcher)
+        // The player may have gone over to another pup since.
+        Change("", "");
+        _launcher = CharacterShootingState.FindLauncher(Pup);
+        Change(deploySFX ?? "", shootSFX ?? "");
+
+        void Change(string deploy, string shoot)
         {
-            (launcher.BackpackDeployedSFXOverride, launcher.ShootSFXOverride) = (deploySFX ?? "", shootSFX ?? "");
+            if (Alive(_launcher))
+            {
+                (_launcher.BackpackDeployedSFXOverride, _launcher.ShootSFXOverride) = (deploy, shoot);
+            }
         }
     }
 

@@ -49,6 +49,16 @@ public abstract class SurfaceBehaviour : WorldObjectBehavior
         m_CharacterData.Clear();
     }
 
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        // Ground that goes doesn't hear who leaves it.
+        foreach (var data in m_CharacterData.Values)
+        {
+            StopSplashing(data);
+        }
+    }
+
     public override void OnWithinZone(ZoneDetectionCasterController caster)
     {
         base.OnWithinZone(caster);
@@ -91,6 +101,14 @@ public abstract class SurfaceBehaviour : WorldObjectBehavior
         else
         {
             data.m_CarStatusController.EnableParticleSystem(CarStatusToApply, false);
+        }
+    }
+
+    protected void StopSplashing(CharacterData data)
+    {
+        if (IfAlive(data.m_CarStatusController)?.VFXType == CarStatusToApply)
+        {
+            EndEffect(data, withTimer: false);
         }
     }
 

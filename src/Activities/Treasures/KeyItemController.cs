@@ -87,13 +87,12 @@ public class KeyItemController : WorldObjectBaseController, ISpeaker
         m_Context.SetState(m_TreasureChestState);
     }
 
-    /// <summary>Called when it has been turned, and is used up.</summary>
+    /// <summary>Called when it has been turned.</summary>
     public void OnKeyItemReachedTreasureChest()
     {
         Pup?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.CELEBRATE);
         TreasureChestController?.TriggerChestOpenSequence();
         m_TreasureChestController = null;
-        WorldObject?.GetController<ConsumableController>()?.SetToConsumed();
     }
 
     private static void OnStartPickUp() => SFX.Play("ZARQ_TH_KeyGrab");

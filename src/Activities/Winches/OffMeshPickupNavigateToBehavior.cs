@@ -68,6 +68,7 @@ public class OffMeshPickupNavigateToBehavior : NavigateToBehaviour
         }
         StopWaiting();
         (m_CachedCharacter, m_StartPosition) = (character, character.Transform.Position);
+        character.GetCharacterController<BasePickupController>()?.DropFor(CurrentWorldObject);
         character.StopMovement(stopMovementHint: true);
         character.CharacterContext.SetState(eCharacterStateID.NOT_MOVABLE);
         character.GetCharacterController<NavigationController>()?.EnableNavAgent(false);

@@ -35,11 +35,11 @@ public class BallGameTests
         Assert.True(stars, "no stars fly where the ball is hit");
         game.Run(3);
         Assert.True(game.Sees("SpongeKeeper/Foam"));
+        // The game can be left, even during the joke.
+        game.Tell("place", "DorvoInVehicle", "4,-62");
         game.WaitForState("SpongeKeeper", "Plays");
         Assert.Equal(0, game.Read<int>("SpongeKeeper", "SoccerGameBehavior.Score"));
-
-        // The game can be left, and goes on later with the same score.
-        game.Tell("place", "DorvoInVehicle", "4,-62");
+        Assert.False(game.Read<bool>("SpongeKeeper", "SoccerGameBehavior.m_InInsideSoccerField"));
         game.Run(1);
         Assert.False(game.IsActive("SpongeKeeper/Walls/Towels"));
         Assert.True(game.DrivesOn());

@@ -158,6 +158,11 @@ public class CarryingTests
         game.Run(2);
         Assert.Equal("Carried", game.StateOf("KeyOne"));
         game.Tell("place", "DorvoInVehicle", places[right]);
+        // Whoever stops while the lid goes up finds the key again.
+        game.WaitForState("KeyOne", "IsUsed", seconds: 12);
+        game.Restart();
+        game.BringPup("91.5,-13");
+        Bring(game, "KeyOne", places[right]);
         game.WaitForField(chests[right], "TreasureChestController.IsOpened", true, seconds: 20);
         Assert.True(game.DrivesOn());
         game.Restart();

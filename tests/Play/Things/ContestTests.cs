@@ -69,9 +69,18 @@ public class ContestTests
     public void Who_pulls_at_the_rope_wins_with_any_speed_and_the_other_pup_gets_wet(int tapsPerSecond)
     {
         using var game = Player.StartAt("TugTank");
+        var hasRivalNear = tapsPerSecond == 2;
+        if (hasRivalNear)
+        {
+            game.Call("GrumoInVehicle");
+            game.Run(1);
+            game.Call("DorvoInVehicle");
+            game.Run(1);
+        }
         game.Tap("TugTank");
         game.WaitForState("TugTank", "Plays", seconds: 25);
         Assert.True(game.IsActive("GrumoTugs(Clone)"));
+        Assert.False(game.IsActive("GrumoOnFoot"));
         // Another thing that is touched by mistake takes nobody away.
         game.Run(0.7f);
         game.Tap("MeadowPipe");
@@ -85,15 +94,19 @@ public class ContestTests
         game.Run(1);
         Assert.True(game.PlaceOf("GrumoTugs(Clone)/Pup/Hips").Y < 0.5f);
         game.WaitForState("TugTank", "IdleState", seconds: 12);
-        if (tapsPerSecond == 2)
+        if (hasRivalNear)
         {
             Assert.True(game.DrivesOn());
+            // The other one waits again as it did before, and isn't there twice.
+            game.WaitForField("GrumoOnFoot", "Character.CurrentStateID", "INACTIVE", seconds: 4);
+            Assert.False(game.IsActive("GrumoInVehicle"));
         }
         else
         {
             // The pup stands where the game begins.
             game.Tap("TugTank");
             game.WaitForState("TugTank", "Boasts", seconds: 4);
+            game.WaitForState("TugTank", "Plays", seconds: 25);
         }
         game.Quit();
     }

@@ -31,6 +31,8 @@ public sealed class LirraLowerHelicopterController : BaseCharacterController
     private Vector3 m_DefaultColliderPosition;
     private Vector3 m_DefaultTouchedPosition;
     private Tween m_MoveTween;
+    private bool m_HasLanded;
+    private bool m_IsLowered;
 
     public override void Initialize(Character character)
     {
@@ -52,7 +54,7 @@ public sealed class LirraLowerHelicopterController : BaseCharacterController
     {
         if (force || m_Character.GetCharacterController<BasePickupController>() is not { AreSlotsFull: true })
         {
-            MoveTo(m_LowerAnchor.LocalPosition, LOWERED_COLLIDER_HEIGHT);
+            Fly(isLow: true);
         }
         else
         {
@@ -60,10 +62,33 @@ public sealed class LirraLowerHelicopterController : BaseCharacterController
         }
     }
 
-    /// <summary>Lands on the ground, where the helicopter hides least of the things behind it.</summary>
-    public void Land() => MoveTo(m_DefaultAnchorPosition with { Y = 0 }, LOWERED_COLLIDER_HEIGHT);
+    public void RaiseCharacter() => Fly(isLow: false);
 
-    public void RaiseCharacter() => MoveTo(m_DefaultAnchorPosition, m_DefaultColliderPosition.Y);
+    /// <summary>Lands on the ground, where the helicopter hides least of the things behind it, and stays there until <see cref="TakeOff"/>.</summary>
+    public void Land()
+    {
+        m_HasLanded = true;
+        MoveTo(m_DefaultAnchorPosition with { Y = 0 }, LOWERED_COLLIDER_HEIGHT);
+    }
+
+    /// <summary>To the height that was asked for last, perhaps while it stood.</summary>
+    public void TakeOff()
+    {
+        if (m_HasLanded)
+        {
+            m_HasLanded = false;
+            Fly(m_IsLowered);
+        }
+    }
+
+    private void Fly(bool isLow)
+    {
+        m_IsLowered = isLow;
+        if (!m_HasLanded)
+        {
+            MoveTo(isLow ? m_LowerAnchor.LocalPosition : m_DefaultAnchorPosition, isLow ? LOWERED_COLLIDER_HEIGHT : m_DefaultColliderPosition.Y);
+        }
+    }
 
     private void MoveTo(Vector3 place, float colliderHeight)
     {
