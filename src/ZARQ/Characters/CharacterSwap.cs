@@ -15,6 +15,9 @@ namespace ZARQ.Characters;
 /// </summary>
 internal sealed class CharacterSwap(CharacterService service)
 {
+    // In metres: the camera looks further, over the roofs of the town, but nobody knows a pup from there.
+    private const float RECOGNISED = 60;
+
     private readonly ManualUpdateTimer m_SwapCharacterDelayTimer = new(CharacterService.SWAP_CHARACTER_DELAY);
     private Character m_CharacterToSwapTo;
     private Vector3 m_CharacterSwapSpawnPosition;
@@ -113,7 +116,8 @@ internal sealed class CharacterSwap(CharacterService service)
         }
         m_CharacterSwapSpawnPosition = (Alive(incoming) ? incoming : outgoing).Transform.Position;
         var comesNear = data.ForceSpawnNear || !Alive(incoming)
-            || (Vector3.DistanceSquared(incoming.Transform.Position, outgoing.Transform.Position) > CharacterService.SWAP_CHARACTER_MAX_DISTANCE_SQUARED && !incoming.IsVisible);
+            || (Vector3.DistanceSquared(incoming.Transform.Position, outgoing.Transform.Position) is var apart && apart > CharacterService.SWAP_CHARACTER_MAX_DISTANCE_SQUARED
+                && (!incoming.IsVisible || apart > RECOGNISED * RECOGNISED));
         if (!comesNear)
         {
             return false;

@@ -88,6 +88,17 @@ public class PupsTests
     }
 
     [Fact]
+    public void A_pup_that_waits_at_the_other_end_of_the_town_comes_when_it_is_called()
+    {
+        using var game = Start();
+        // From here the camera looks towards the hill on which Lirra lives.
+        game.BringPup("4,-62");
+        game.Call("LirraInVehicle");
+        Assert.InRange(Vector3.Distance(new Vector3(4, 0, -62), game.PlaceOfPup()), 0, 10);
+        game.Quit();
+    }
+
+    [Fact]
     public void In_the_garden_the_pup_hops_out_and_runs_on_and_drives_again_where_that_ends()
     {
         const string Running = "DorvoOnFoot";
