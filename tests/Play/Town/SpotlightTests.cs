@@ -7,7 +7,7 @@ namespace Play;
 public class SpotlightTests
 {
     [Theory]
-    [InlineData("HillGranny", "DorvoInVehicle")]
+    [InlineData("GardenSnail", "DorvoInVehicle")]
     [InlineData("CastleSite", "DorvoOnFoot")]
     public void Who_comes_to_see_something_shows_us_its_face(string thing, string pup)
     {

@@ -251,6 +251,11 @@ public sealed class Foreground
             // Once faded, the thing stays so until nothing plays any more, even if the view changes a little.
             return neighbour.HidesSomething || _sincePlay < ShowsNeighboursAfter;
         }
+        if (_sincePlay > 0)
+        {
+            // The usual camera comes back, and would only let it blink.
+            return false;
+        }
         var isBeside = view.DepthOf(box.Center) > reach;
         if (place.Filled < Smallest || (isBeside && !((place.IsCut || neighbour.IsThin) && place.Begins < reach - Before)))
         {

@@ -57,6 +57,11 @@ public sealed class ShotCamera : CameraPoseChanger
     private const float CostOfItsBack = 4;
     private const float CostOfSteepness = 5;
     private const float CostOfClutter = 1.2f;
+    private const float CostOfPup = 12;
+
+    // In metres, and in parts of the distance: what is further aside is hardly in the picture.
+    private const float HalfACar = 1.2f;
+    private const float Aside = 0.6f;
 
     // The part of the way to the things in which anything would fill the picture.
     private const float NearTheEye = 0.4f;
@@ -324,7 +329,7 @@ public sealed class ShotCamera : CameraPoseChanger
                     continue;
                 }
                 var hidden = CountHidden(eye, _boxesThere) + (IsInSomething(eye) ? 1 : 0);
-                cost += hidden * CostOfHiding + CountClutter(eye, rotation) * CostOfClutter;
+                cost += hidden * CostOfHiding + CountClutter(eye, rotation) * CostOfClutter + (IsPupBefore(eye, rotation) ? CostOfPup : 0);
                 if (cost < best)
                 {
                     (best, seen, _wantedSide, _wantedTilt) = (cost, 1 - hidden, _side + Maths.DeltaAngle(_side, side), tilt);
@@ -402,6 +407,17 @@ public sealed class ShotCamera : CameraPoseChanger
             }
         }
         return false;
+    }
+
+    // Whether a pup that is left out would still be seen, from right behind its ears.
+    private bool IsPupBefore(Vector3 eye, Quaternion rotation)
+    {
+        if (_hasPup || Pup is not { Carried.IsHeld: false } pup)
+        {
+            return false;
+        }
+        var place = rotation.Inverse * ((PupGoesTo ?? pup.Transform.Position) - eye);
+        return place.Z > 0 && place.Z < Vector3.Distance(eye, _boxesThere[0].Center) && MathF.Abs(place.X) < place.Z * Aside + HalfACar;
     }
 
     // How many things stand right before the camera.
