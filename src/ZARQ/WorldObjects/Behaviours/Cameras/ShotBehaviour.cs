@@ -49,7 +49,8 @@ public class ShotBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        if (WorldObjectInteractionController.IsPupAtWorkBeside(CurrentWorldObject))
+        // Who rides past, and touches somebody by mistake, stays in the picture as well.
+        if (WorldObjectInteractionController.IsPupAtWorkBeside(CurrentWorldObject) || (m_LeavesPup && Pup?.Carried.IsHeldBeside(CurrentWorldObject.Transform) == true))
         {
             return;
         }
