@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using Engine.Content;
 using Engine.Drawing;
 using Engine.Numbers;
@@ -99,24 +100,28 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
         }
     }
 
-    // Around all that is seen of the thing itself.
+    /// <summary>The area in which a finger means a thing that doesn't say it: round all that is seen of it. Null when nothing is.</summary>
+    public static Bounds? FindArea(Transform thing, IEnumerable<MeshRenderer> seen)
+    {
+        Bounds? area = null;
+        foreach (var part in seen)
+        {
+            area = part.Mesh.Bounds.Transformed(thing.Inverse * part.Transform.World).Joined(area);
+        }
+        var metre = Vector3.One / thing.LossyScale.X;
+        return area is { } all ? new Bounds(all.Center, Vector3.Max(all.Size + metre * (2 * FINGER), metre * LEAST_SIZE)) : null;
+    }
+
     [AliveOrNull]
     private BoxCollider AddBox()
     {
-        Bounds? seen = null;
-        foreach (var renderer in WorldObject.FindParts<MeshRenderer>(SceneObject))
-        {
-            if (renderer.CastsShadows && Alive(renderer.Mesh) && renderer.SceneObject.ActiveInHierarchy && renderer.GetComponentInParent<AuxiliaryTouchable>() is null)
-            {
-                seen = renderer.Mesh.Bounds.Transformed(Transform.Inverse * renderer.Transform.World).Joined(seen);
-            }
-        }
-        if (seen is not { } all)
+        if (FindArea(Transform, WorldObject.FindParts<MeshRenderer>(SceneObject)
+            .FindAll(static part => part.CastsShadows && Alive(part.Mesh) && part.SceneObject.ActiveInHierarchy && part.GetComponentInParent<AuxiliaryTouchable>() is null)) is not { } area)
         {
             return null;
         }
         var box = SceneObject.AddComponent<BoxCollider>();
-        (box.Center, box.Size, box.IsTrigger) = (all.Center, Vector3.Max(all.Size + Vector3.One * (2 * FINGER), Vector3.One * LEAST_SIZE), true);
+        (box.Center, box.Size, box.IsTrigger) = (area.Center, area.Size, true);
         return box;
     }
 
