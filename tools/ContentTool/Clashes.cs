@@ -3,15 +3,19 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Assets;
 using Engine.Content;
+using Engine.Drawing;
 using Engine.Land;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
 using Engine.Physics;
+using ZARQ.WorldObjects;
 
 namespace ContentTool;
 
-/// <summary>Finds things that stand in each other or in a road. Only a <see cref="PathObstacle"/> is in the way.</summary>
+/// <summary>
+/// Finds things that stand in each other or in a road, for which only a <see cref="PathObstacle"/> counts, and those that hover above the ground.
+/// </summary>
 internal static class Clashes
 {
     // In metres: two things may overlap by so much.
@@ -24,11 +28,16 @@ internal static class Clashes
     private const float NarrowestRoad = 4;
     private const float WidestRoad = 6;
 
+    // In metres, for what stands on the ground.
+    private const float Even = 0.15f;
+    private const float Hovers = 0.2f;
+    private const float SeaBed = -0.8f;
+
     /// <param name="plan">Says which of the roots have files of their own.</param>
     public static void Find(string scene, TemplatePlan plan, List<SceneObject> roots, Mistakes problems)
     {
         var things = FindThings(plan, roots);
-        var (_, roads) = FindLand(scene);
+        var (land, roads) = FindLand(scene);
         foreach (var (file, thing, corners) in things)
         {
             if (roads.Exists(road => corners.Append(Middle(corners)).Any(corner => road.Room(corner) < Lane - road.Width / 2)))
@@ -36,11 +45,28 @@ internal static class Clashes
                 problems.Add($"{file}: {thing.Name}: at: it stands in the road");
             }
         }
+        if (Alive(land))
+        {
+            FindHovering(land, plan, roots, problems);
+        }
         for (var i = 0; i < things.Length; i++)
         {
             foreach (var other in things.Skip(i + 1).Where(other => other.Thing != things[i].Thing && Overlap(things[i].Corners, other.Corners)))
             {
                 problems.Add($"{things[i].File}: {things[i].Thing.Name}: at: it stands in {other.Thing.Name}");
+            }
+        }
+    }
+
+    // Whoever writes a thing puts it at 0, and beaches lie lower. What lies at the bottom of the sea stands on something else.
+    private static void FindHovering(Landscape land, TemplatePlan plan, List<SceneObject> roots, Mistakes problems)
+    {
+        foreach (var (file, thing) in plan.Roots.Where(static own => own.StandsAlone).SelectMany(own => roots.Where(root => root.Name == own.Name).SelectMany(static root => root.GetComponentsInChildren<WorldObject>(true)).Select(thing => (own.Use!.File, thing))))
+        {
+            var boxes = thing.GetComponentsInChildren<MeshRenderer>(true).Where(static part => Alive(part.Mesh) && Footprint.IsSeen(part.SceneObject)).Select(static part => part.Mesh!.Bounds.Transformed(part.Transform.World)).ToArray();
+            if (boxes.Length > 0 && boxes.MinBy(static box => box.Min.Y) is { Min.Y: < Even } lowest && land.HeightAt(new Vector2(lowest.Center.X, lowest.Center.Z)) is > SeaBed and var ground && lowest.Min.Y - ground > Hovers)
+            {
+                problems.Add(FormattableString.Invariant($"{file}: {thing.SceneObject.Name}: at: it hovers {lowest.Min.Y - ground:0.0} m above the ground, which lies at {ground:0.00} there"));
             }
         }
     }

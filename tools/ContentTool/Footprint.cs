@@ -52,8 +52,8 @@ internal sealed record Footprint(string? Name, Vector2[] Corners, bool IsBare = 
         return Math.Abs(sides) == Corners.Length ? 0 : nearest;
     }
 
-    // Objects of a file aren't live, so their parents are asked as well.
-    private static bool IsSeen(SceneObject thing) => thing.ActiveSelf && (!Alive(thing.Transform.Parent) || IsSeen(thing.Transform.Parent.SceneObject));
+    /// <summary>Whether it is switched on when the game begins. Objects of a file aren't live, so their parents are asked as well.</summary>
+    public static bool IsSeen(SceneObject thing) => thing.ActiveSelf && (!Alive(thing.Transform.Parent) || IsSeen(thing.Transform.Parent.SceneObject));
 
     private static Footprint? Of(string? name, MeshRenderer part)
     {

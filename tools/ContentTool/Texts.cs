@@ -11,15 +11,20 @@ internal static class Texts
 {
     /// <summary>All texts of a component, each with its field, also those in lists and records.</summary>
     public static IEnumerable<(string Field, string Text)> Of(object record)
-        => AuthoredType.Of(record.GetType()).Members.SelectMany(member => Of(member.ContentName, member.Get(record)));
+        => Values(record).Where(static value => value.Value is string).Select(static value => (value.Field, (string)value.Value));
 
-    private static IEnumerable<(string Field, string Text)> Of(string field, object? value) => value switch
+    /// <summary>All other objects and components that a component knows.</summary>
+    public static IEnumerable<EngineObject> Known(object record) => Values(record).Select(static value => value.Value).OfType<EngineObject>();
+
+    private static IEnumerable<(string Field, object Value)> Values(object record)
+        => AuthoredType.Of(record.GetType()).Members.SelectMany(member => Values(member.ContentName, member.Get(record)));
+
+    private static IEnumerable<(string Field, object Value)> Values(string field, object? value) => value switch
     {
-        null or EngineObject => [],
-        string text => [(field, text)],
-        IDictionary => [],
-        IEnumerable items => items.Cast<object?>().SelectMany(item => Of(field, item)),
+        null or IDictionary => [],
+        string or EngineObject => [(field, value)],
+        IEnumerable items => items.Cast<object?>().SelectMany(item => Values(field, item)),
         _ when value.GetType().IsPrimitive || value.GetType().IsEnum || AuthoredType.Of(value.GetType()).HoldsOwnMembers => [],
-        _ => Of(value),
+        _ => Values(value),
     };
 }

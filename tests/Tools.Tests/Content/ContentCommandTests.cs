@@ -112,6 +112,9 @@ public sealed class ContentCommandTests : IDisposable
         { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\", \"do\": [{ \"type\": \"UIBehaviour\",\n\"UIHandlerType\": \"TAPP\" }] }] }", "A/Egg.template.json:2: Egg#UIBehaviour: UIHandlerType: eUIHandlerType has no \"TAPP\"; did you mean \"TAP\"?" },
         { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\", \"do\": [{ \"type\": \"OtherWorldObjectStateBehaviour\", \"OtherWorldObject\": \".\",\n\"NextStateIDOverride\": \"Laids\" }] }] }", "A/Egg.template.json:2: Egg#OtherWorldObjectStateBehaviour: NextStateIDOverride: Egg has no state \"Laids\"; did you mean \"Laid\"?" },
         { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\" },\n{ \"name\": \"Hatched\" }, { \"name\": \"Hatched\" }] }", "A/Egg.template.json:2: Egg: WorldObjectState: there are two called \"Hatched\"" },
+        { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\", \"then\": \"Laid\" },\n{ \"name\": \"Hatched\" }] }", "A/Basket.template.json:1: Egg: nothing leads to the state \"Hatched\"" },
+        { "A/Egg.template.json", Moves("{ \"size\": [[0, 1], [1, 2], [2, 1]] }", "\"size\": 1.5"), "A/Basket.template.json:1: Yolk: size: a timeline begins and ends at 1, but the thing is at (1.5, 1.5, 1.5)" },
+        { "A/Egg.template.json", Moves("{ \"seen\": [1, 2] }", "\"active\": false"), "A/Basket.template.json:1: Yolk: seen: \"Yolk\" stays after its timeline" },
         { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\",\n\"do\": [{ \"type\": \"SaveStateBehaviour\", \"StateToSave\": \"Laid\" }] }] }", "A/Egg.template.json:2: Egg#SaveStateBehaviour: \"SaveStateBehaviour\" saves nothing without a SaveStateController" },
         { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\", \"do\": [{ \"type\": \"WorldObjectTimelineBehaviour\", \"Timeline\": { \"Asset\": {\n\"View\": { \"calls\": [0, \"SetEnabled\", true] } } } }] }], \"children\": [{ \"name\": \"View\", \"components\": [\"CameraZone\"] }] }", "A/Egg.template.json:2: Egg: the camera \"View\" is switched on, but never off again" },
         { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Hatched\", \"do\": [{ \"type\": \"TreatPayoffBehaviour\", \"RewardValueType\": \"CLOSE_FIXABLE\" }] }] }", "A/Egg.template.json:1: Egg: it pays \"CLOSE_FIXABLE\", but telemetry can't say what it is without an ActivityType" },
@@ -134,6 +137,11 @@ public sealed class ContentCommandTests : IDisposable
         { "A/Open.clip.json", "{ \"length\": 1, \"bones\": {\n\"Lid\": { \"turn\": [[0, 0, 0, 0], [1, 5, 0, 0], [0.5, 0, 0, 0]] } } }", "A/Open.clip.json:2: Lid: \"turn\" has [0.5, 0, 0, 0] behind a later row" },
         { "A/Egg.template.json", "{ \"components\": [{ \"type\": \"TimelinePlayer\", \"Asset\": {\n\".\": { \"move\": [[1, 0, 0, 0], [0.5, 0, 0, 0]] } } }] }", "A/Egg.template.json:1: Egg#TimelinePlayer: Asset: [0.5, 0, 0, 0] stands behind [1, 0, 0, 0], but comes before it" },
     };
+
+    private static string Moves(string yolk, string own) => $$"""
+        { "states": [{ "name": "Laid", "do": [{ "type": "WorldObjectTimelineBehaviour", "Timeline": { "Asset": { "Duration": 2, "Yolk": {{yolk}} } } }] }],
+        "children": [{ "name": "Yolk", {{own}} }] }
+        """;
 
     // An egg that opens its lid, with a timeline of its own.
     private static string Rolls(string target, string bone) => $$"""
@@ -298,6 +306,31 @@ public sealed class ContentCommandTests : IDisposable
         Place("Dam", "-10, 0, 3");
         var lines = Run(new CheckCommand()).Lines;
         Assert.Equal(["content/Meadow/Barn.template.json:1: Barn: at: it stands in Coop", "content/Meadow/Dam.template.json:1: Dam: at: it stands in the road"], lines[..^1]);
+    }
+
+    [Fact]
+    public void Check_finds_what_hovers_and_what_a_finger_cannot_reach()
+    {
+        Write("Materials/Sculpt.material.json", """{ "shader": "Sculpt" }""");
+        Write("Shaders/Sculpt.shader", "surface:\nvoid surface(inout Surface s) { }");
+        Write("Sculpts/Ball.sculpt.json", """{ "cell": 0.1, "shapes": [{ "ball": [0, 0.5, 0], "size": [0.5, 0.5, 0.5] }] }""");
+        Write("Land.asset.json", """{ "type": "Landscape", "Waves": 0, "Features": [{ "type": "HillFeature", "At": [20, 0], "Radius": 6, "Height": -0.5 }] }""");
+        Write("Meadow.scene.json", """{ "objects": [{ "all": "Meadow" }] }""");
+        void Place(string name, string at, int size) => Write($"Meadow/{name}.template.json", $$"""
+            {
+              "use": "Models/Ball", "at": [{{at}}], "states": [{ "name": "Waits", "do": ["WorldObjectTouchableBehavior"] }],
+              "components": [{ "type": "BoxCollider", "as": "touched", "Center": [0, {{size}}, 0], "Size": [{{size}}, {{2 * size}}, 1] }, { "type": "WorldObjectTouchReceiver", "BoundsCollider": "touched" }]
+            }
+            """);
+        Place("Egg", "0, 0, 3", 1);
+        Place("Hen", "0, 0, 0", 1);
+        Assert.Equal(0, Run(new BuildCommand()).Code);
+        Assert.Equal(["The content is fine."], Run(new CheckCommand()).Lines);
+        Place("Hen", "0, 0, 0", 4);
+        Place("Duck", "20, 0, 0", 1);
+        Assert.Equal(
+            ["content/Meadow/Duck.template.json:2: Duck: at: it hovers 0.5 m above the ground, which lies at -0.50 there", "content/Meadow/Egg.template.json:2: Egg: at: 100 % of the touches on it reach what stands before it, mostly Hen, whose \"touch\" may be too large"],
+            Run(new CheckCommand()).Lines[..^1]);
     }
 
     [Fact]
