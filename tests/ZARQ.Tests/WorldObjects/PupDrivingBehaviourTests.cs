@@ -110,13 +110,17 @@ public sealed class PupDrivingBehaviourTests : MeadowTest
         Run(30);
         var (seat, among, flag) = (new SceneObject("Seat").Transform, Current.Transform.Parent, new SceneObject("Flag").Transform);
         seat.Position = new Vector3(5, 1, 5);
-        MakeWith<ParentToCharacterBehaviour>(("m_ToReparent", flag), ("m_LocalPositionOffset", Vector3.Up)).TriggerBehavior();
+        var gift = MakeWith<ParentToCharacterBehaviour>(("m_ToReparent", flag), ("m_LocalPositionOffset", Vector3.Up));
+        gift.TriggerBehavior();
         var ride = MakeWith<CharacterParentToBehaviour>(("_setToIdentity", true), ("m_GenericParentTo", seat), ("m_CharacterToTransforms", new List<CharacterParentToBehaviour.CharacterToTransform>()));
         ride.TriggerBehavior();
         Assert.Equal((seat, new Vector3(5, 1, 5)), (Current.Transform.Parent, Current.Transform.Position));
         Assert.Equal(new Vector3(5, 2, 5), flag.Position);
         ride.Dispose();
         Assert.Equal(among, Current.Transform.Parent);
+        gift.Dispose();
+        Frames(1);
+        Assert.False(Alive(flag));
     }
 
     [Fact]
