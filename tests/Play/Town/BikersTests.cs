@@ -38,7 +38,10 @@ public class BikersTests
         Put(game, "36,-61");
         game.WaitForField("Town/Bikers", "TrailPackService.IsBroughtBack", true, seconds: 90);
         Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0, "who is bumped into loses treats");
-        Put(game, "18.8,-62");
+        Put(game, "26,-65");
+        game.Run(2);
+        game.Tap("HornHydrant");
+        game.WaitForState("HornHydrant", "Back");
         game.WaitForState("HornHydrant", "Whole", seconds: 15);
         game.Quit();
     }
