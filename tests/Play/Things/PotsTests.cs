@@ -11,7 +11,8 @@ public class PotsTests
     public void A_mouse_is_found_three_times_and_whoever_drives_off_has_had_enough()
     {
         using var game = Player.Start("--scene", "Town");
-        Come(game);
+        // From afar the game begins only when the pup is there.
+        Come(game, "47.5,-36");
         game.Tap("MeadowPots");
         Find(game, 1);
         game.WaitForState("PotRow(Clone)", "Runs");
@@ -57,10 +58,10 @@ public class PotsTests
         game.WaitForField("StarMeter(Clone)", Stars, found, seconds: 2);
     }
 
-    private static void Come(Player game)
+    private static void Come(Player game, string place = "47.5,-26")
     {
         game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "47.5,-26");
+        game.Tell("place", "DorvoInVehicle", place);
         game.Run(5);
     }
 }
