@@ -12,6 +12,10 @@ public sealed class DropCurrentItemBehaviour : WorldObjectBehavior
     [Authored]
     private Transform m_DropPositionOverride;
 
+    /// <summary>Whoever carries this puts it down, played or not. Without it the played pup puts down what it has.</summary>
+    [Authored]
+    private Transform m_Carried;
+
     /// <summary>Whether the thing is only released, as another behaviour takes it.</summary>
     [Authored]
     private bool _releaseWithoutDrop;
@@ -22,7 +26,8 @@ public sealed class DropCurrentItemBehaviour : WorldObjectBehavior
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        if (Pup?.GetCharacterController<BasePickupController>() is not { } pickup)
+        var pup = Alive(m_Carried) ? m_Carried.GetComponentInParent<Character>(includeInactive: true) : Pup;
+        if (IfAlive(pup)?.GetCharacterController<BasePickupController>() is not { } pickup)
         {
             return;
         }

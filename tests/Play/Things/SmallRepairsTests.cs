@@ -106,6 +106,11 @@ public class SmallRepairsTests
             game.Tap("GlitterRock/Rock");
             game.WaitForState("GlitterRock", "Wakes", seconds: 20);
             Assert.Equal("Carried", game.StateOf("Glasses"));
+            if (round == 0)
+            {
+                // Lirra hands them over, whoever is played by then.
+                game.Call("NivkaInVehicle");
+            }
             game.WaitForState("GlitterRock", "Sleeps", seconds: 25);
             Assert.InRange(game.PlaceOf("Glasses").Y, 4, 4.3f);
             game.BringPup("84,60");
