@@ -339,7 +339,7 @@ public sealed class GroupSteeringController : WorldObjectBaseController
             return;
         }
         _searched = (pup.Transform.Position, goal);
-        if (PathWorld.Find(pup.Transform.Position, goal, _characterHintPath) == PathResult.None)
+        if (RadarService.FindWay(pup.Transform.Position, goal, _characterHintPath) == PathResult.None)
         {
             return;
         }

@@ -41,10 +41,11 @@ public static class PathWorld
     internal static bool HasSeveralSurfaces => s_surfaces.Count > 1;
 
     /// <summary>Fills in the corners, start and end included.</summary>
-    public static PathResult Find(Vector3 from, Vector3 to, List<Vector3> corners)
+    /// <param name="radius">That of the agent who is to take the way: not every gap is wide enough.</param>
+    public static PathResult Find(Vector3 from, Vector3 to, List<Vector3> corners, float radius = 0)
     {
         corners.Clear();
-        return GridAt(from, 3, out _) is { } grid ? s_finder.Find(grid, from, to, corners) : PathResult.None;
+        return GridAt(from, 3, out _, radius) is { } grid ? s_finder.Find(grid, from, to, corners) : PathResult.None;
     }
 
     /// <summary>The nearest walkable point within a distance.</summary>

@@ -83,6 +83,10 @@ public class CharacterTouchHandler : BaseTouchHandler
         {
             return false;
         }
+        if (Locator.Get<HintService>()?.Dots?.IsMeant(touch.Position) is true)
+        {
+            return true;
+        }
         var eye = camera.Transform.Position;
         var finger = camera.ScreenToRay(touch.Position).Direction;
         var distance = DistanceInPicture(this);

@@ -339,7 +339,8 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
             return;
         }
         var ray = m_SandboxCamera.ScreenToRay(screenPosition);
-        if (m_DestinationFinder.Find(ray, screenPosition, character, isNewTouch || movementType == eMovementType.TAP) is { } destination)
+        var dot = Locator.Get<HintService>()?.Dots?.FindAhead(screenPosition);
+        if ((dot ?? m_DestinationFinder.Find(ray, screenPosition, character, isNewTouch || movementType == eMovementType.TAP)) is { } destination)
         {
             character.ForceCharacterIsBusy = false;
             Locator.Get<SandboxCameraService>()?.Spotlight.End();
@@ -359,7 +360,11 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
             // No way leads there: a handler may tell the player.
             TouchManager.Existing?.Refuse(null);
         }
-        TouchObjects(ray);
+        TouchActiveReceivers.Clear();
+        if (dot is null)
+        {
+            TouchObjects(ray);
+        }
         if (movementType == eMovementType.TAP)
         {
             CancelTouches();
@@ -368,7 +373,6 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
 
     private void TouchObjects(Ray ray)
     {
-        TouchActiveReceivers.Clear();
         var count = Queries.Ray(ray, m_RaycastHits, float.PositiveInfinity, LayerConstants.LayerMasks.DEFAULT);
         for (var i = 0; i < count; i++)
         {

@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Runtime.InteropServices;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
@@ -28,6 +29,9 @@ public sealed class RadarPath : IDisposable
     /// <summary>In metres: a pup that is further from the path needs a new one.</summary>
     public const float Astray = 9;
 
+    // In square metres.
+    private const float SamePlace = 1e-6f;
+
     private readonly List<RadarWaypoint> _waypointPool = [];
     private AssetReference _waypointAssetReference;
     private Transform _instantiateParent;
@@ -42,6 +46,23 @@ public sealed class RadarPath : IDisposable
 
     /// <summary>In dots.</summary>
     public int Left => Math.Min(_positions?.Count ?? 0, _firstBehind);
+
+    /// <summary>The places of the dots that are left, the last one first.</summary>
+    public ReadOnlySpan<Vector3> Ahead => CollectionsMarshal.AsSpan(_positions)[..Left];
+
+    /// <summary>Where they lead.</summary>
+    public Vector3? End => _positions is [var end, ..] ? end : null;
+
+    /// <summary>Another way is shown meanwhile.</summary>
+    public bool IsHidden
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateWaypointPositions();
+        }
+    }
 
     public float WaypointSize
     {
@@ -161,9 +182,13 @@ public sealed class RadarPath : IDisposable
         var count = _positions?.Count ?? 0;
         for (var i = 0; i < _waypointPool.Count; i++)
         {
-            if (i < count && i < _firstBehind && count - 1 - i <= (int)_currentEnabledWaypointIndex)
+            if (!IsHidden && i < count && i < _firstBehind && count - 1 - i <= (int)_currentEnabledWaypointIndex)
             {
-                _waypointPool[i].Transform.SetPose(_positions[i], TurnOf(i));
+                // Each new pose lets its renderer measure itself again.
+                if (Vector3.DistanceSquared(_waypointPool[i].Transform.Position, _positions[i]) > SamePlace)
+                {
+                    _waypointPool[i].Transform.SetPose(_positions[i], TurnOf(i));
+                }
                 _waypointPool[i].ActivateWaypoint();
             }
             else

@@ -159,7 +159,7 @@ public sealed class BreakingState : ZQJActivityBaseState
     private void UpdatePathHint()
     {
         m_HintPathPoints.Clear();
-        if (PlayerCurrentCharacter is not { } player || PathWorld.Find(player.Transform.Position, Character.Transform.Position, m_NavMeshHintPath) == PathResult.None)
+        if (PlayerCurrentCharacter is not { } player || RadarService.FindWay(player.Transform.Position, Character.Transform.Position, m_NavMeshHintPath) == PathResult.None)
         {
             return;
         }

@@ -315,10 +315,10 @@ public class FirstDayTests
             var (nextEye, nextPup) = Look();
             Assert.True(Vector3.Distance(eye, nextEye) < 0.5f, $"The camera moves at {step}, {halfSeconds / 2} s later.");
             Assert.True(Vector3.Distance(pup, nextPup) < 0.2f, $"The pup moves at {step}, {halfSeconds / 2} s later.");
+            Assert.False(game.Read<bool>("HintHand/Hint", "TapHint.m_EndsWithTouch"), $"The hand for those who have nothing to do comes at {step}.");
             isHelped |= game.Read<bool>("VoiceoverManager", "VoiceoverManager.IsPlaying") || (game.Exists(GiftHand) && game.IsActive(GiftHand));
         }
         Assert.True(isHelped, $"Nobody says what to do at {step}.");
-        Assert.False(game.Read<bool>("Hints", "HintService._idleHand._hasShown"), $"The hand for those who have nothing to do comes at {step}.");
 
         (Vector3, Vector3) Look() => (game.PlaceOf("Town/Cameras/Camera"), game.PlaceOfPup());
     }

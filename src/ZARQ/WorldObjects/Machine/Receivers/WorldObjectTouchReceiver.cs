@@ -50,6 +50,11 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
 
     public override bool OnTouchBegan(TouchEvent touch)
     {
+        if (Locator.Get<HintService>()?.Dots?.FindAhead(touch.Position) is not null)
+        {
+            // Whoever follows the dots gets on, also across a playground.
+            return false;
+        }
         if ((OcclusionFader.IsInTheWay(this) || IsAtTheEye(touch.FingerId)) && IsPupElsewhere())
         {
             return false;

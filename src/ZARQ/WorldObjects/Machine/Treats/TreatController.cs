@@ -102,6 +102,9 @@ public class TreatController : WorldObjectBaseController, ISerializable
 
     public bool HasStartedCollecting { get; private set; }
 
+    /// <summary>It lies there for whoever comes.</summary>
+    public bool IsThere => IfAlive(IfAlive(WorldObject)?.Context)?.CurrentWorldObjectState == m_SpawningInitialState;
+
     [AliveOrNull]
     public ParticleEmitter ParticlesToMeter { get; private set; }
 
