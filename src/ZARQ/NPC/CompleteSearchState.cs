@@ -48,6 +48,12 @@ public sealed class CompleteSearchState : NPCMissionState
 
     private static void BringTogether(CharacterService characters, Character pup, NPCMissionGoalController goal, NPCController giver, NPCMissionData.MissionGoalData goalData)
     {
+        // A joke beside the place where the thing lay may still go on.
+        if (Locator.Get<SandboxCameraService>()?.Spotlight is { } spotlight)
+        {
+            spotlight.End();
+            spotlight.Shots.TakeBack();
+        }
         if (giver.MissionCharacterAnchor is { } place)
         {
             pup.Transform.SetPose(place.Position, place.Rotation);

@@ -44,7 +44,6 @@ public sealed class InProgressState : NPCMissionState
         base.ProcessStateEnded(isCleanUp);
         if (!isCleanUp)
         {
-            NPCMissionService.ForgetSearch();
             Locator.Get<RadarService>()?.HideRadarPath();
         }
         Locator.Get<SandboxTeleportService>()?.OnTeleportDone -= OnTeleportDone;

@@ -78,15 +78,20 @@ public sealed class NPCMissionGoalLoader
         }
     }
 
+    private void OnMissionEvent(NPCMissionGameEvent mission)
+    {
+        if (mission.GameEventType == NPCMissionGameEvent.eGameEventType.MISSION_BRIEFING_STARTED && Alive(_parentService))
+        {
+            LoadCurrentGoal();
+        }
+    }
+
     private WorldObjectHandle GetGoalAlreadyInScene(eNPCMissionGoalType goalType)
         => _goalsInScenes.Values.Select(handles => handles.Find(handle => handle.GoalType == goalType)).FirstOrDefault(static handle => handle is not null);
 
-    private void OnMissionEvent(NPCMissionGameEvent mission)
+    /// <summary>Brings the thing that is searched now.</summary>
+    public void LoadCurrentGoal()
     {
-        if (mission.GameEventType != NPCMissionGameEvent.eGameEventType.MISSION_BRIEFING_STARTED || !Alive(_parentService))
-        {
-            return;
-        }
         var goalType = _parentService.CurrentMissionGoal;
         if (Alive(_currentMissionGoal?.WOInstance))
         {

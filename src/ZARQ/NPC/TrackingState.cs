@@ -40,10 +40,6 @@ public sealed class TrackingState : NPCMissionState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        if (!isCleanUp)
-        {
-            NPCMissionService.ForgetSearch();
-        }
         Locator.Get<RadarService>()?.HideRadarPath();
         m_HintTimer.OnDone = null;
         m_HintTimer.Stop();
@@ -63,6 +59,7 @@ public sealed class TrackingState : NPCMissionState
     {
         if (m_Hints++ == MOST_HINTS)
         {
+            NPCMissionService.ForgetSearch();
             GoTo(eNPCMissionStateID.CALLING);
             return;
         }

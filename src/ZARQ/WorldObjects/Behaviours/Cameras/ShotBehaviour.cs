@@ -49,8 +49,10 @@ public class ShotBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        // Who rides past, and touches somebody by mistake, stays in the picture as well.
-        if (WorldObjectInteractionController.IsPupAtWorkBeside(CurrentWorldObject) || (m_LeavesPup && Pup?.Carried.IsHeldBeside(CurrentWorldObject.Transform) == true))
+        // While a resident says thank you, he is seen. Who rides past, and touches somebody by mistake, stays in the picture as well.
+        if (WorldObjectInteractionController.IsPupAtWorkBeside(CurrentWorldObject)
+            || Locator.Get<NPCMissionService>() is { IsMissionPayoff: true }
+            || (m_LeavesPup && Pup?.Carried.IsHeldBeside(CurrentWorldObject.Transform) == true))
         {
             return;
         }
