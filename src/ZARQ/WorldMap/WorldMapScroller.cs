@@ -166,6 +166,7 @@ public class WorldMapScroller : SceneComponent, ITouchable
 
     public void DoLeftRightSnap()
     {
+        _autoScrollToTweener?.Kill();
         SetEnable(false);
         MoveWithPercentageWithCallback(LeftmostLerpValue);
     }
