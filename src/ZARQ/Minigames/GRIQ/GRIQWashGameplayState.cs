@@ -7,6 +7,7 @@ namespace ZARQ.Minigames.GRIQ;
 public sealed class GRIQWashGameplayState : GRIQGameplayInnerState
 {
     private readonly ManualUpdateTimer m_AutoCompleteTimer = new(0) { IsHandlingPauseManager = true };
+    private float m_Takes;
 
     public override void Initialize(MachineContext machineContext)
     {
@@ -18,6 +19,7 @@ public sealed class GRIQWashGameplayState : GRIQGameplayInnerState
     {
         base.OnBegin();
         m_AutoCompleteTimer.Start(Game.PatienceForWhale);
+        m_Takes = 0;
         Game.GRIQRaycastController.SetEnable(true);
         Game.GRIQObstaclesController.Enable();
         Game.WhaleSpawnController.CurrentWhale?.OnWhaleWashDone += OnWhaleWashDone;
@@ -30,6 +32,13 @@ public sealed class GRIQWashGameplayState : GRIQGameplayInnerState
         {
             // However slow that is, she is patient again.
             m_AutoCompleteTimer.Start();
+        }
+        m_Takes += deltaTime;
+        if (m_Takes > Game.GRIQTambloDifficultyData.m_TimeBeforeAutoComplete)
+        {
+            // But not for ever.
+            AutoComplete();
+            return;
         }
         m_AutoCompleteTimer.UpdateTimer(deltaTime);
     }
