@@ -105,7 +105,8 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
     public override void OnVisible()
     {
         base.OnVisible();
-        if (IsCharacterPlayingMission && Missions.GetCurrentMissionGoalData() is { m_MissionGoalAppearVO: { Length: > 0 } line })
+        // While the camera shows something else that was touched, the line would be about that.
+        if (IsCharacterPlayingMission && Locator.Get<SandboxCameraService>()?.Spotlight is not { Thing: { } } && Missions.GetCurrentMissionGoalData() is { m_MissionGoalAppearVO: { Length: > 0 } line })
         {
             VOController.PlayVoiceOver(line);
         }

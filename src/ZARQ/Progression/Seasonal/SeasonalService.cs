@@ -263,8 +263,8 @@ public class SeasonalService : SerializedService
         }
         if (Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
         {
-            // No joke is cut off, and no gift.
-            if (flow.IsBusy || pup.IsCharacterBusy || ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true)
+            // No joke is cut off, no gift, and no errand.
+            if (flow.IsBusy || Locator.Get<HintService>()?.Dots is { IsLeading: true } || pup.IsCharacterBusy || ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true)
                 || Locator.Get<SandboxCameraService>()?.Spotlight is { IsThingAtWork: true } || Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: false })
             {
                 m_TutorialPopupTimer.Start();
