@@ -59,9 +59,11 @@ public sealed class ShotCamera : CameraPoseChanger
     private const float CostOfClutter = 1.2f;
     private const float CostOfPup = 12;
 
-    // In metres, and in parts of the distance: what is further aside is hardly in the picture.
+    // In metres, and in parts of the distance: what is further aside or below is hardly in the picture.
     private const float HalfACar = 1.2f;
+    private const float TopOfACar = 2.4f;
     private const float Aside = 0.6f;
+    private const float Below = 0.35f;
 
     // The part of the way to the things in which anything would fill the picture.
     private const float NearTheEye = 0.4f;
@@ -417,7 +419,7 @@ public sealed class ShotCamera : CameraPoseChanger
             return false;
         }
         var place = rotation.Inverse * ((PupGoesTo ?? pup.Transform.Position) - eye);
-        return place.Z > 0 && place.Z < Vector3.Distance(eye, _boxesThere[0].Center) && MathF.Abs(place.X) < place.Z * Aside + HalfACar;
+        return place.Z > 0 && place.Z < Vector3.Distance(eye, _boxesThere[0].Center) && MathF.Abs(place.X) < place.Z * Aside + HalfACar && -place.Y < place.Z * Below + TopOfACar;
     }
 
     // How many things stand right before the camera.
