@@ -75,7 +75,7 @@ public class DressUpTests
     }
 
     [Fact]
-    public void Armour_gets_a_helmet_a_plume_and_a_shield_and_mice_carry_it_about()
+    public void Armour_gets_a_helmet_a_plume_and_a_shield_and_falls_apart()
     {
         using var game = Player.Start("--scene", "Town");
         GoToKnights();

@@ -158,6 +158,7 @@ public class FarmAndCastleTests
             var sight = game.StateOf("MayorsTelescope");
             Assert.Contains(expected, sight);
             Assert.False(game.Sees("TownMayor"), "only the sky is seen");
+            Assert.True(sight == "IsSeen" || game.PlaceOf("MayorsTelescope/Stage/BigEye", "Transform.LocalPosition").Y < -5, "an eye hides it");
             return sight;
         }
     }
