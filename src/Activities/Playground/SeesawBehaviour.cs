@@ -45,8 +45,8 @@ public sealed class SeesawBehaviour : NavigateToBehaviour
     private Shot m_Shot;
 
     private readonly PupRide m_Ride;
-    private Vector3 m_LeftEntranceAnchorInitialPosition;
-    private Vector3 m_RightEntranceAnchorInitialPosition;
+    private (Vector3 Position, Quaternion Rotation) m_LeftEntranceAnchorInitialPose;
+    private (Vector3 Position, Quaternion Rotation) m_RightEntranceAnchorInitialPose;
 
     public SeesawBehaviour() => m_Ride = new PupRide(this);
 
@@ -59,8 +59,8 @@ public sealed class SeesawBehaviour : NavigateToBehaviour
         base.Initialize(context);
         m_LeftEntranceSeesawTimeline.Stopped += OnTimelineDone;
         m_RightEntranceSeesawTimeline.Stopped += OnTimelineDone;
-        m_LeftEntranceAnchorInitialPosition = m_LeftEntranceCharacterAnchor.LocalPosition;
-        m_RightEntranceAnchorInitialPosition = m_RightEntranceCharacterAnchor.LocalPosition;
+        m_LeftEntranceAnchorInitialPose = (m_LeftEntranceCharacterAnchor.LocalPosition, m_LeftEntranceCharacterAnchor.LocalRotation);
+        m_RightEntranceAnchorInitialPose = (m_RightEntranceCharacterAnchor.LocalPosition, m_RightEntranceCharacterAnchor.LocalRotation);
         EnableCorrectEntrance();
     }
 
@@ -109,8 +109,8 @@ public sealed class SeesawBehaviour : NavigateToBehaviour
         // A pup that was taken away meanwhile doesn't get on again.
         var goesOn = m_GoesOnAtRightEnd && !m_LeftEntranceDown && m_Ride.IsUnderWay ? m_Ride.Rider : null;
         m_Ride.End(eCharacterStateID.IDLE);
-        m_LeftEntranceCharacterAnchor.LocalPosition = m_LeftEntranceAnchorInitialPosition;
-        m_RightEntranceCharacterAnchor.LocalPosition = m_RightEntranceAnchorInitialPosition;
+        m_LeftEntranceCharacterAnchor.SetLocalPose(m_LeftEntranceAnchorInitialPose.Position, m_LeftEntranceAnchorInitialPose.Rotation);
+        m_RightEntranceCharacterAnchor.SetLocalPose(m_RightEntranceAnchorInitialPose.Position, m_RightEntranceAnchorInitialPose.Rotation);
         if (Alive(goesOn))
         {
             ZoneTriggeringCharacter = goesOn;

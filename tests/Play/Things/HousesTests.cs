@@ -96,9 +96,10 @@ public class HousesTests
         game.Run(0.2f);
         game.Tap("Hen");
         game.WaitForState("Hen", "Rides");
+        game.Call("TambloInVehicle");
         for (var gate = 1; gate <= 6; gate++)
         {
-            game.Tell("place", "DorvoInVehicle", FormattableString.Invariant($"{-28 + 8 * gate},-124"));
+            game.Tell("place", "TambloInVehicle", FormattableString.Invariant($"{-28 + 8 * gate},-124"));
             game.WaitForState($"Nest{gate}", "Has");
             Assert.True(gate == 6 || game.PlaceOf("Hen").Y > 0.6f, $"she stands on the ground at gate {gate}");
         }
@@ -117,7 +118,7 @@ public class HousesTests
         using var game = Player.ComeTo("11,-138.5");
         game.Tap("RainCloud/Cloud");
         game.WaitForState("RainCloud/Cloud", "Follows");
-        foreach (var (pot, place) in new[] { (1, "6,-137.8"), (2, "0,-138.8"), (3, "-4.6,-134.8"), (4, "-15,-135.6"), (5, "-18.4,-142.2"), (6, "-6,-147"), (7, "16.4,-146.8") })
+        foreach (var (pot, place) in new[] { (1, "6,-137.8"), (2, "1.5,-134.8"), (3, "-4.6,-134.8"), (4, "-15,-135.6"), (5, "-18.4,-142.2"), (6, "-6,-147"), (7, "16.4,-146.8") })
         {
             game.Tell("place", "DorvoInVehicle", place);
             game.WaitForState($"Pot{pot}", "Has");

@@ -40,6 +40,8 @@ public class SeedTests
         // A day later.
         game.PressForDevelopers(column: 1, row: 6);
         game.Restart();
+        game.BringPup("4,-90");
+        Assert.Equal("SproutGrew", game.StateOf("SeedBed"));
         game.BringPup("-13,-142");
         game.WaitForState("SeedBed", "BudHasSnails");
         game.Quit();

@@ -10,7 +10,7 @@ public class FollowLerpBehaviour : WorldObjectBehavior
     [Authored]
     private bool _copyPositionOnActivate;
 
-    /// <summary>The pup of then, also when the player takes another.</summary>
+    /// <summary>The pup of then, also when the player takes another, until the state ends or this is triggered.</summary>
     [Authored]
     private bool _followCharacter;
 
@@ -47,6 +47,19 @@ public class FollowLerpBehaviour : WorldObjectBehavior
             Move(1);
         }
         base.ActivateBehavior();
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        _currentCharacter = null;
+    }
+
+    /// <summary>It turns to the pup that is played now.</summary>
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        _currentCharacter = null;
     }
 
     private void Move(float share)

@@ -160,6 +160,9 @@ public class ModifyCurrentCharacterBehaviour : PassingChangeBehavior
     [Authored]
     private bool _enableParticleSFX;
 
+    // The pace of the pup that this has slowed down or sped up.
+    private CharacterSpeedController m_Changed;
+
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
@@ -170,6 +173,13 @@ public class ModifyCurrentCharacterBehaviour : PassingChangeBehavior
             ChangeItsTool(pup);
             ChangeItsSounds(pup);
         }
+    }
+
+    protected override void PutBack()
+    {
+        base.PutBack();
+        IfAlive(m_Changed)?.SetToDefaultSpeed();
+        m_Changed = null;
     }
 
     private void ChangeWhatItDoes(Character pup)
@@ -246,11 +256,15 @@ public class ModifyCurrentCharacterBehaviour : PassingChangeBehavior
         }
         if (m_ChangeCharacterSpeed && m_UseDefaultSpeed)
         {
+            // Also that of another pup that was played when it changed.
+            UndoAll();
             speed.SetToDefaultSpeed();
         }
         else if (m_ChangeCharacterSpeed)
         {
             speed.SetCurrentSpeed(m_NewCharacterSpeed);
+            m_Changed = speed;
+            SetChanged(true);
         }
         if (_setSpeedForAnimationOnly)
         {

@@ -38,9 +38,12 @@ public abstract class PassingChangeBehavior : WorldObjectBehavior
         }
         else
         {
-            ForAllOfItsKind(static one => one.Undo());
+            UndoAll();
         }
     }
+
+    /// <summary>Takes back what the behaviours of its kind in the same object have changed.</summary>
+    protected void UndoAll() => ForAllOfItsKind(static one => one.Undo());
 
     /// <summary>Remembers whether it has to be put back.</summary>
     protected void SetChanged(bool isChanged)
