@@ -104,6 +104,9 @@ public class SandBucketController : WorldObjectBaseController, ISerializable
             }
         });
         IfAlive(m_BucketAnimator)?.SetTrigger(PUT_TRIGGER);
+        // Its tower is saved by now.
+        m_IsDisabled = true;
+        WorldObject.SaveState();
         m_Timer.Start();
         IfAlive(m_TreatPayoff)?.TriggerBehavior();
     }
@@ -119,10 +122,5 @@ public class SandBucketController : WorldObjectBaseController, ISerializable
         }
     }
 
-    private void OnTimerDone()
-    {
-        m_IsDisabled = true;
-        m_Context.SetState(m_DisabledState);
-        WorldObject.SaveState();
-    }
+    private void OnTimerDone() => m_Context.SetState(m_DisabledState);
 }

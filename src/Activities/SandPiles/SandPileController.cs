@@ -13,14 +13,39 @@ public sealed class SandPileController : WorldObjectBaseController
     [Authored]
     private SceneObject _obstacle;
 
+    private WorldObject _found;
+
+    /// <summary>A treat that nobody has taken yet.</summary>
+    public bool HoldsTreat => IfAlive(_found)?.GetController<TreatController>() is { IsCollected: false };
+
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
         SetObstacleActive(true);
     }
 
+    /// <summary>Something that was below the pile lies there until that is back.</summary>
+    public void Uncover(WorldObject found)
+    {
+        _found = found;
+        found.SetObjectActive(true);
+    }
+
+    /// <summary>The pile is whole again.</summary>
+    public void Cover()
+    {
+        IfAlive(_found)?.SetObjectActive(false);
+        _found = null;
+        SetObstacleActive(true);
+    }
+
     /// <param name="ratio">0 is all of it, 1 is nothing.</param>
-    public void UpdateRatio(float ratio) => WorldObject?.GetController<AnimationController>()?.SetFloat(AnimationParameters.BLEND, Engine.Numbers.Maths.Clamp01(ratio));
+    public void UpdateRatio(float ratio)
+    {
+        WorldObject?.GetController<AnimationController>()?.SetFloat(AnimationParameters.BLEND, Engine.Numbers.Maths.Clamp01(ratio));
+        // A finger reaches what was below it.
+        IfAlive(WorldObject?.WorldObjectTouchReceiver)?.SetIsHandlingTouch(ratio < 1);
+    }
 
     public void SetWindBlastVFX(bool isShown) => IfAlive(m_WindBlastFX)?.SetActive(isShown);
 

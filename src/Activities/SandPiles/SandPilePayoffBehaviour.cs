@@ -82,7 +82,7 @@ public class SandPilePayoffBehaviour : WorldObjectPayoffBehaviour, ISpeaker
                 JunkBelowPile.Say(m_BabyTurtleVO);
                 break;
             case eRewardType.JUNK_ITEM:
-                JunkBelowPile.ShowAny(m_JunkItems, m_ForceNextStateOnJunkItem);
+                JunkBelowPile.ShowAny(CurrentWorldObject, m_JunkItems, m_ForceNextStateOnJunkItem);
                 JunkBelowPile.Say(m_JunkVO);
                 break;
         }
@@ -108,7 +108,7 @@ public class SandPilePayoffBehaviour : WorldObjectPayoffBehaviour, ISpeaker
     {
         if (Alive(m_SuperTreatWorldObject))
         {
-            m_SuperTreatWorldObject.SetObjectActive(true);
+            CurrentWorldObject.GetController<SandPileController>().Uncover(m_SuperTreatWorldObject);
             m_SuperTreatWorldObject.GetController<TreatController>()?.Deserialize(new Hashtable
             {
                 [TreatController.ALWAYS_SPAWN_KEY] = true,
@@ -174,7 +174,7 @@ public sealed class SandPileRandomWorldObjectBehaviour : WorldObjectBehavior, IS
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        JunkBelowPile.ShowAny(m_JunkItems, m_ForceNextStateOnJunkItem);
+        JunkBelowPile.ShowAny(CurrentWorldObject, m_JunkItems, m_ForceNextStateOnJunkItem);
         JunkBelowPile.Say(m_JunkVO);
     }
 
@@ -186,13 +186,13 @@ internal static class JunkBelowPile
 {
     public static void Hide(List<WorldObject> items) => items.ForEach(static item => IfAlive(item)?.SetObjectActive(false));
 
-    public static void ShowAny(List<WorldObject> items, bool endsState)
+    public static void ShowAny(WorldObject pile, List<WorldObject> items, bool endsState)
     {
         if (items.GetRandomValue(null) is not { } item || !Alive(item))
         {
             return;
         }
-        item.SetObjectActive(true);
+        pile.GetController<SandPileController>().Uncover(item);
         if (endsState)
         {
             item.ForceEndCurrentState();

@@ -1,8 +1,9 @@
 using Engine.Motion;
+using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets the wind bring the pile back, and ends the state.</summary>
+/// <summary>Lets the wind bring the pile back as soon as no treat lies there any more, and ends the state.</summary>
 public sealed class SandPileReturnBehaviour : WorldObjectBehavior
 {
     /// <summary>Seconds.</summary>
@@ -11,23 +12,36 @@ public sealed class SandPileReturnBehaviour : WorldObjectBehavior
     private Tween _tween;
     private float _ratio;
 
+    [AliveOrNull]
+    private SandPileController Pile => CurrentWorldObject?.GetController<SandPileController>();
+
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
         _ratio = 1;
-        _tween = Tweens.To(() => _ratio, SetRatio, 0, DURATION).WithTarget(this).WithEase(Ease.OutBack).OnCompleted(() => CurrentWorldObject?.ForceEndCurrentState());
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (_tween is null && Pile is not { HoldsTreat: true })
+        {
+            _tween = Tweens.To(() => _ratio, SetRatio, 0, DURATION).WithTarget(this).WithEase(Ease.OutBack).OnCompleted(() => CurrentWorldObject?.ForceEndCurrentState());
+        }
     }
 
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
         _tween?.Kill();
+        _tween = null;
         SetRatio(0);
+        Pile?.Cover();
     }
 
     private void SetRatio(float ratio)
     {
         _ratio = ratio;
-        CurrentWorldObject?.GetController<SandPileController>()?.UpdateRatio(ratio);
+        Pile?.UpdateRatio(ratio);
     }
 }

@@ -188,6 +188,9 @@ public class CarryingTests
         game.WaitForState(Chest + "/Pig", "FeetLookOut", seconds: 25);
         Assert.True(game.Sees(Chest + "/Pig"));
         game.WaitForField(Chest, "TreasureChestController.IsOpened", true);
+        game.Restart();
+        game.BringPup("137.4,-8.1");
+        Assert.Equal("FeetLookOut", game.StateOf(Chest + "/Pig"));
         game.Quit();
     }
 

@@ -27,13 +27,17 @@ public class SandCastleTests
     public void Three_buckets_make_a_castle_that_still_stands_tomorrow()
     {
         using var game = Player.Start("--scene", "Town");
-        Build("BucketSquare", "115.8,3.4");
-        // The bucket's tower still stands tomorrow, and the bucket has gone for good.
+        Bring("BucketSquare", "115.8,3.4");
+        game.WaitForField("CastleSite", "CastleCrafterBehaviour.CurrentLevel", 1, seconds: 12);
+        // Its tower stands tomorrow, and the bucket has gone for good, though it was still in sight.
         game.Restart();
-        Build("BucketPlus", "125,-5.5");
+        Bring("BucketPlus", "125,-5.5");
+        game.WaitForState("BucketPlus", "IsUsed", seconds: 12);
         Assert.False(game.Sees("BucketSquare"));
         Assert.True(game.Sees("CastleSite/Square1"));
-        Build("BucketCircle", "116.4,-2");
+        Bring("BucketCircle", "116.4,-2");
+        game.WaitForState("CastleSite", "Settles", seconds: 12);
+        Assert.True(game.Read<bool>("CastleSite", "ConsumableController.m_IsConsumed"), "it would never be whole after a restart");
         game.WaitForState("CastleSite", "Celebrates", seconds: 15);
         game.WaitToSee("CastleSite/Crabs/Two", seconds: 4);
         // The crabs hang out a sock for each leg, and one that fits the pup's head.
@@ -46,14 +50,13 @@ public class SandCastleTests
         Assert.True(game.Sees("Washing/Sock10"));
         game.Quit();
 
-        void Build(string bucket, string from)
+        void Bring(string bucket, string from)
         {
             game.BringPup(from);
             game.Tap(bucket);
             game.WaitForState(bucket, "Carried");
             game.Run(1);
             game.Tell("place", "DorvoInVehicle", "118.2,8.2");
-            game.WaitForState(bucket, "IsUsed", seconds: 12);
         }
     }
 }

@@ -108,6 +108,16 @@ public class WaysideTests
     }
 
     [Fact]
+    public void Who_drives_off_while_they_knock_is_not_fetched_back_for_the_sneeze()
+    {
+        using var game = Player.StartAt("IceHole");
+        TouchUntil(game, "IceHole", "TheyKnock");
+        game.Tell("place", "DorvoInVehicle", "70,105");
+        game.WaitForState("IceHole", "PenguinBows");
+        game.Quit();
+    }
+
+    [Fact]
     public void Who_stays_on_the_mountain_rolls_down_to_where_everything_is_new()
     {
         using var game = Player.StartAt("GrowingSnowball");

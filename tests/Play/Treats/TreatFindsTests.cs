@@ -92,6 +92,8 @@ public class TreatFindsTests
         // Another turtle is in the nest.
         game.WaitForState("BeachTurtleNest", "Stirs", seconds: 20);
         Assert.Equal(start, game.PlaceOf("BeachTurtleNest/Baby"));
+        game.Tap("BeachTurtleNest");
+        game.WaitForState("BeachTurtleNest", "Runs");
         game.Quit();
     }
 
