@@ -248,7 +248,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         }
         // The receiver only remembers the context, which isn't initialized yet.
         SetUp(m_TouchReceiver, static (touches, self) => touches.Initialize(self.m_Context));
-        if (!Alive(m_CullingGroup) && Alive(m_Context) && (Alive(m_Context.GetBehaviour<GlintHintBehaviour>()) || Alive(m_Context.GetBehaviour<CompassTargetBehaviour>())))
+        if (!Alive(m_CullingGroup) && Alive(m_Context) && (GetController<BaseHintPopupController>() is not null || Alive(m_Context.GetBehaviour<GlintHintBehaviour>()) || Alive(m_Context.GetBehaviour<CompassTargetBehaviour>())))
         {
             // A culling group tells when the object is in the picture, which glints and hint popups need.
             m_CullingGroup = WorldObjectCullingGroup.AddTo(SceneObject, IfAlive(m_TouchReceiver)?.TouchedBounds);
