@@ -257,7 +257,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
         }
     }
 
-    public void TryDropItem()
+    public virtual void TryDropItem()
     {
         if (!m_CanKeepPickepUpObject && CurrentCharacter?.GetCharacterController<BasePickupController>() is { PickupTarget: not null } pickups)
         {
