@@ -51,7 +51,7 @@ public sealed class FTUXBarricades : SceneComponent
         if (Locator.Get<CharacterService>()?.CurrentCharacter is { } pup && pup.GetCharacterController<NavigationController>() is { } navigation)
         {
             navigation.EnableNavAgent(false);
-            pup.Transform.SetPose(m_DorvoAnchor.Position, m_DorvoAnchor.Rotation);
+            pup.PutAt(m_DorvoAnchor.Position, m_DorvoAnchor.Rotation);
             navigation.EnableNavAgent(true);
         }
         if (Lirra is { } lirra)

@@ -56,7 +56,7 @@ public sealed class CompleteSearchState : NPCMissionState
         }
         if (giver.MissionCharacterAnchor is { } place)
         {
-            pup.Transform.SetPose(place.Position, place.Rotation);
+            pup.PutAt(place.Position, place.Rotation);
         }
         if (characters.TrySwapCharacterForm(Locator.Get<SandboxAreaService>()?.GetPedestianZoneBounds(pup.Transform.Position) is not null, isTransition: false))
         {
