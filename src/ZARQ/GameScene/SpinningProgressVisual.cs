@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.UI;
 
 namespace ZARQ.GameScene;
 
@@ -15,5 +16,11 @@ public sealed class SpinningProgressVisual : SceneComponent
     private float m_SpinSpeed = 0.25f;
 
     protected override void OnFrame()
-        => m_SpinningAnchor.LocalRotation *= Quaternion.FromEuler(0, 0, m_SpinSpeed * 360 * Clock.Delta);
+    {
+        // Each turn lets the canvas be built anew, so it rests while it is out of the picture.
+        if (GetComponent<EliteUIPanel>() is not { CurrentStatus: EliteUIPanel.ePanelStatus.HIDDEN })
+        {
+            m_SpinningAnchor.LocalRotation *= Quaternion.FromEuler(0, 0, m_SpinSpeed * 360 * Clock.Delta);
+        }
+    }
 }
