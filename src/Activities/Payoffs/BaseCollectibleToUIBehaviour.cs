@@ -103,8 +103,6 @@ public abstract class BaseCollectibleToUIBehaviour : BaseTreatToMeter
 
     protected override Camera GetMainCamera() => IfAlive(m_OverrideCamera) ?? Locator.Get<SandboxCameraService>()?.MainCamera;
 
-    protected override Vector3 GetTreatTarget() => Vector3.Zero;
-
     private void EndFlight()
     {
         if (Alive(m_ToMove) && _resetToMoveOnMeter)

@@ -25,5 +25,4 @@ public class CollectibleToHighscoreMeterBehaviour : BaseCollectibleToUIBehaviour
         base.OnTreatReachedMeter();
     }
 
-    protected override Vector3 GetTreatTarget() => Meter?.TreatTarget ?? Vector3.Zero;
 }

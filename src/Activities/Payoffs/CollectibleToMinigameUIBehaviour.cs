@@ -19,5 +19,4 @@ public class CollectibleToMinigameUIBehaviour : BaseCollectibleToUIBehaviour
         base.OnTreatReachedMeter();
     }
 
-    protected override Vector3 GetTreatTarget() => Row?.TreatTarget.Position ?? Vector3.Zero;
 }

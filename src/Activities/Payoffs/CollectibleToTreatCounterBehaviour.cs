@@ -25,5 +25,4 @@ public class CollectibleToTreatCounterBehaviour : BaseCollectibleToUIBehaviour
         base.OnTreatReachedMeter();
     }
 
-    protected override Vector3 GetTreatTarget() => Bar?.TreatTarget ?? Vector3.Zero;
 }

@@ -61,8 +61,6 @@ public class TreatToMeter : BaseTreatToMeter
 
     protected override Camera GetMainCamera() => Locator.Get<SandboxCameraService>()?.MainCamera;
 
-    protected override Vector3 GetTreatTarget() => Meter?.TreatTarget ?? Vector3.Zero;
-
     // The treat's own object is about to fall asleep; the visual flies on without it.
     protected override void OnPostTrigger()
     {

@@ -43,8 +43,6 @@ public sealed class TreatToMeterDUVK : BaseTreatToMeter
 
     protected override Camera GetMainCamera() => Locator.Get<MinigameCameraService>()?.MainCamera;
 
-    protected override Vector3 GetTreatTarget() => Meter?.TreatTarget ?? Vector3.Zero;
-
     protected override void PlaySFX()
     {
         foreach (var clip in m_TreatToMeterSFX)

@@ -111,7 +111,7 @@ public abstract class BaseTreatToMeter : SelfTriggeringBehavior
     protected abstract Camera GetMainCamera();
 
     /// <summary>The treat's target in the space of the controls.</summary>
-    protected abstract Vector3 GetTreatTarget();
+    protected virtual Vector3 GetTreatTarget() => UITarget?.Position ?? Vector3.Zero;
 
     protected virtual void OnPostTrigger()
     {
