@@ -73,7 +73,7 @@ internal static partial class NeverSaid
     [GeneratedRegex("_([0-9]+|[A-Z]|[Aa](LT|lt)[0-9]*)$")]
     private static partial Regex Member();
 
-    [GeneratedRegex("_(DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN)$")]
+    [GeneratedRegex("_(DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN|FERROX)$")]
     private static partial Regex OfPup();
 
     [GeneratedRegex("(?<=_)(TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN|FERROX|RUSKO)(?=_|$)")]

@@ -24,8 +24,8 @@ internal sealed partial class VoicesCommand : RecordingCommand
     private const string AnyPup = "PUP";
     private static readonly string[] s_pups = ["DORVO", "TAMBLO", "LIRRA", "GRUMO", "PELKO", "BRINDO", "NIVKA"];
 
-    // The pup of this world, who speaks the lines of PUP only there.
-    private static readonly (string Folder, string Pup) s_local = ("SaurVale/", "SAURIN");
+    // The pups of other worlds, who speak the lines of PUP only there.
+    private static readonly (string Folder, string Pup)[] s_local = [("SaurVale/", "SAURIN"), ("Races/", "FERROX"), ("Recipes/VO/", "SAURIN"), ("Recipes/VO/", "FERROX")];
 
     // The tones in which a line can be said, as percentages of speed and pitch.
     private static readonly Dictionary<string, (double Speed, double Pitch)> s_directions = new()
@@ -99,7 +99,7 @@ internal sealed partial class VoicesCommand : RecordingCommand
 
     private static (string Key, string Line)[] ForEachPup(string file, string key, string line)
         => line.StartsWith(AnyPup, StringComparison.Ordinal) && line[AnyPup.Length] is ',' or ':'
-            ? [.. (file.StartsWith(s_local.Folder, StringComparison.Ordinal) ? [.. s_pups, s_local.Pup] : s_pups).Select(pup => ($"{key}_{pup}", pup + line[AnyPup.Length..]))]
+            ? [.. s_pups.Concat(s_local.Where(local => file.StartsWith(local.Folder, StringComparison.Ordinal)).Select(static local => local.Pup)).Select(pup => ($"{key}_{pup}", pup + line[AnyPup.Length..]))]
             : [(key, line)];
 
     private static Dictionary<string, string> Read(string content, string file)

@@ -95,10 +95,10 @@ internal static partial class VoiceoverFamilies
     [GeneratedRegex("^(?<name>.+?)_(?<kind>RANDOM|SEQUENCE)(_.*)?$")]
     private static partial Regex Family();
 
-    [GeneratedRegex("^(_([0-9]+|[A-Z]|[Aa](LT|lt)[0-9]*))?(_(DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN))?$")]
+    [GeneratedRegex("^(_([0-9]+|[A-Z]|[Aa](LT|lt)[0-9]*))?(_(DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN|FERROX))?$")]
     private static partial Regex Member();
 
     /// <summary>Finds the pup in the key of a line that only this pup says.</summary>
-    [GeneratedRegex("_(?<pup>DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN)$")]
+    [GeneratedRegex("_(?<pup>DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN|FERROX)$")]
     public static partial Regex OfPup();
 }
