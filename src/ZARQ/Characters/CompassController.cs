@@ -32,6 +32,10 @@ public sealed class CompassController : BaseCharacterController, ICharacterNotif
     [Authored]
     private List<MeshRenderer> m_CompassRenderers = [];
 
+    /// <summary>In metres: so much higher it hangs over a pup with a rotor.</summary>
+    [Authored]
+    private float m_Raised;
+
     /// <summary>The share of the way that it turns in a second.</summary>
     [Authored]
     private float m_RotateSpeed = 5;
@@ -97,7 +101,7 @@ public sealed class CompassController : BaseCharacterController, ICharacterNotif
         {
             return;
         }
-        m_Compass.Position = Alive(m_Character.AssetVisual) ? m_Character.AssetVisual.Transform.Position : m_Character.Transform.Position;
+        m_Compass.Position = m_Character.Seat.Position + Vector3.Up * m_Raised;
         m_CurrentEntityData = FindNearestTarget();
         if (m_CurrentEntityData is not null)
         {

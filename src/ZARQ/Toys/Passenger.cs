@@ -39,9 +39,6 @@ public sealed class Passenger : SceneComponent
         SaysGoodbye,
     }
 
-    // With this part as a parent the passenger also follows a helicopter's hovering.
-    private Transform Seat => IfAlive(_driver.Transform.Find("Visual/Hover/Vehicle")) ?? _driver.Transform;
-
     public void Join(Character driver)
     {
         // There is room for one.
@@ -72,13 +69,13 @@ public sealed class Passenger : SceneComponent
         {
             case Stage.HopsOn:
                 Transform.LocalScale = _size * Maths.Lerp(1, Size, Maths.Clamp01(_time / Hop));
-                if (HopTo(Seat.ToWorld(s_bonnet)))
+                if (HopTo(_driver.Seat.ToWorld(s_bonnet)))
                 {
                     Begin(Stage.Rides);
                 }
                 break;
             case Stage.Rides:
-                (Transform.Position, Transform.Rotation) = (Seat.ToWorld(s_bonnet), Seat.Rotation);
+                (Transform.Position, Transform.Rotation) = (_driver.Seat.ToWorld(s_bonnet), _driver.Seat.Rotation);
                 if (_time > Longest || !CanRide())
                 {
                     Begin(Stage.HopsOff);

@@ -264,7 +264,7 @@ public class TrailPackService : SerializedService
         {
             return;
         }
-        var holder = IsBroughtBack ? Locator.Get<CharacterService>()?.CurrentCharacter?.Transform : IfAlive(Character?.Transform.Find("Rack"));
+        var holder = IsBroughtBack ? Locator.Get<CharacterService>()?.CurrentCharacter?.Seat : IfAlive(Character?.Transform.Find("Rack"));
         if (!Alive(holder) || (Alive(_look) && _look.Transform.Parent == holder))
         {
             return;
