@@ -11,12 +11,15 @@ namespace ContentTool;
 
 /// <summary>
 /// Finds timelines that begin and end as if a thing stood at 0, unturned and of size 1, while it doesn't: it leaps there when they play
-/// for the first time, and stays. Others leave something to be seen for good that was only to be seen for a while.
+/// for the first time, and stays. Others tip a thing over that should only sway, or leave something to be seen for good that was only to be seen for a while.
 /// </summary>
 internal static class Leaps
 {
     // In metres, degrees and sizes.
     private const float Near = 0.03f;
+
+    // In degrees: nobody leans so far by chance.
+    private const float Askew = 30;
 
     // Nobody sees what is smaller in the end, or lies deeper in the ground.
     private const float Dot = 0.12f;
@@ -36,6 +39,10 @@ internal static class Leaps
         var hidden = root.GetComponentsInChildren<SetActiveBehaviour>(true).SelectMany(Texts.Known).ToHashSet();
         foreach (var same in moves.GroupBy(static move => move.Moved!))
         {
+            if (same.FirstOrDefault(static move => move.TipsOver) is not null)
+            {
+                problems.Add($"{file}: {same.Key.SceneObject.Name}: turn: a timeline tips it forwards as far as it was turned round: of three numbers the middle one turns it round");
+            }
             if (Footprint.IsSeen(same.Key.SceneObject))
             {
                 FindLeaps(file, same.Key, [.. same.Where(move => !Array.Exists(moves, other => other.Player == move.Player && other.Track is ActivationTrack && same.Key.IsChildOf(other.Moved!)))], problems);
@@ -65,6 +72,9 @@ internal static class Leaps
     private sealed record Move(TimelinePlayer Player, TimelineTrack Track, Transform? Moved)
     {
         public bool StaysSeen => Player.Wrap == TimelineWrap.None && Track.AllClips.Count > 0 && MathF.Abs(Track.End - Player.Asset!.Duration) < 1e-3f;
+
+        public bool TipsOver => Track is TransformTrack { Keys: var keys } && keys.Select(static key => key.Turn).OfType<Vector3>().ToArray() is var turns
+            && turns.Zip(turns.Skip(1)).Any(static pair => MathF.Abs(pair.First.Y) > Askew && pair.First.X == 0 && pair.Second.X == pair.First.Y && pair.Second.Y == 0);
 
         public bool EndsOutOfSight => Track is TransformTrack { Keys: var keys }
             && (keys.FindLast(static key => key.Size is not null)?.Size is { X: < Dot } || keys.FindLast(static key => key.Move is not null)?.Move is { Y: < Below });
