@@ -24,6 +24,7 @@ public sealed class PartsOfThingsTests : WorldObjectTest
     [Theory]
     [InlineData("""{ "type": "SetActiveBehaviour", "ToSet": ["C"] }""", "A B C", "A B C")]
     [InlineData("""{ "type": "SetActiveBehaviour", "ActiveTrue": false, "ToSet": ["A", "B"], "TriggerOnActivate": false, "TriggerOnDeactivate": true }""", "A B", "")]
+    [InlineData("""{ "type": "SetActiveBehaviour", "ActiveTrue": false, "OneAfterAnother": true, "ToSet": ["C", "A", "B"] }""", "B", "B")]
     [InlineData("""{ "type": "RandomActiveBehaviour", "TriggerOnActivate": true, "SetActive": false, "RandomGameObjects": ["B"] }""", "A", "A")]
     [InlineData("""{ "type": "ObjectListRandomToggleBehaviour", "ObjectGroups": [{ "Objects": ["C"] }, { "Objects": ["A"] }] }""", "A B C", "A B C")]
     public void Parts_show_while_a_state_lasts_or_from_then_on(string does, string during, string after)

@@ -20,12 +20,20 @@ public class SetActiveBehaviour : StateTriggeredBehavior
     [Authored]
     protected bool _activeRandomObject;
 
+    /// <summary>Only the first of them that isn't so yet.</summary>
+    [Authored]
+    protected bool m_OneAfterAnother;
+
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
         if (_activeRandomObject)
         {
             IfAlive(m_ToSet.GetRandomValue(null))?.SetActive(m_ActiveTrue);
+        }
+        else if (m_OneAfterAnother)
+        {
+            IfAlive(m_ToSet.Find(set => Alive(set) && set.ActiveSelf != m_ActiveTrue))?.SetActive(m_ActiveTrue);
         }
         else
         {
