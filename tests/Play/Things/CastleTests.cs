@@ -14,6 +14,8 @@ public class CastleTests
             foreach (var rival in new[] { "Mouse", "Sheep", "Bear" })
             {
                 game.WaitForState("TickleTourney", $"Meets{rival}", seconds: 25);
+                // Whoever has laughed himself off is on it again.
+                Assert.Equal(0.62f, game.PlaceOf($"TickleTourney/Rivals/{rival}/Rider", "Transform.LocalPosition").Y, 0.05f);
                 for (var taps = 0; taps < 20 && game.StateOf("TickleTourney") == $"Meets{rival}"; taps++)
                 {
                     TownPlaying.Push(game);
@@ -23,10 +25,10 @@ public class CastleTests
             }
             game.WaitForState("TickleTourney", "Waits", seconds: 30);
             Assert.Equal(cups, game.StateOf("TickleTourney/Cups"));
-            game.Restart();
-            game.Run(3);
-            Assert.Equal(cups, game.StateOf("TickleTourney/Cups"));
         }
+        game.Restart();
+        game.Run(3);
+        Assert.Equal("HasTwo", game.StateOf("TickleTourney/Cups"));
         Assert.True(game.DrivesOn());
         game.Quit();
     }
