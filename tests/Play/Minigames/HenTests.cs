@@ -15,8 +15,14 @@ public class HenTests
         game.Run(4);
         game.Tap("SunningHen");
         game.WaitForState("SunningHen", "Asks");
-        // The sign stays until it is touched.
+        // The sign waits for a while, and goes when nobody touches it.
         game.Run(5);
+        Assert.True(game.Sees("SunningHen/Sign"));
+        game.WaitForState("SunningHen", "Waits");
+        game.Run(0.1f);
+        Assert.False(game.IsActive("SunningHen/Sign"));
+        game.Tap("SunningHen");
+        game.WaitForState("SunningHen", "Asks");
         game.Tap("SunningHen/Sign");
         game.Begin("HenMeadow", "HensCard");
 

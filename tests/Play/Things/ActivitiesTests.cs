@@ -1,3 +1,5 @@
+using System;
+
 namespace Play;
 
 /// <summary>The templates for whole activities keep what their comments promise.</summary>
@@ -27,10 +29,16 @@ public class ActivitiesTests
         Assert.Equal("Rests", game.StateOf("PeaPod/Pea1"));
         Assert.True(game.Read<bool>("RaceCrow", "WorldObjectContext.IsAllowed"));
 
-        game.Tap("PeaPod");
-        game.WaitForState("PeaPod", "IsPlayed", seconds: 8);
-        game.Tell("place", "DorvoInVehicle", "60,-120");
-        game.WaitForState("PeaPod", "Waits", seconds: 3);
+        // Also before it has quite begun.
+        var beside = game.PlaceOfPup();
+        foreach (var (state, soon) in new[] { ("Begins", 9f), ("IsPlayed", 3f) })
+        {
+            game.Tap("PeaPod");
+            game.WaitForState("PeaPod", state, seconds: 8);
+            game.Tell("place", "DorvoInVehicle", "60,-120");
+            game.WaitForState("PeaPod", "Waits", soon);
+            game.BringPup(FormattableString.Invariant($"{beside.X},{beside.Z}"));
+        }
         game.Quit();
     }
 

@@ -141,7 +141,8 @@ public class RaceTests
         game.WaitForState(Race, "Waits");
         game.Run(2);
         ExpectReport(exit: "back_button", won: "false");
-        // At home in the hub, with nothing of the race left.
+        // At home in the hub, with nothing of the race left; the owl sleeps where a finger wakes her.
+        Assert.True(game.PlaceOf("GrandRace/Owl", "Transform.LocalPosition").Y < 1);
         Assert.InRange(game.PlaceOfPup().Z, -30, 30);
         Assert.False(game.Sees("Hud/RaceTap/RaceTapButton(Clone)/Panel/Button"));
         Assert.True(game.DrivesOn());
