@@ -122,7 +122,11 @@ public class FirstDayTests
     public void Whoever_touches_something_else_sees_it_wobble_and_what_is_meant_and_the_pup_comes_beside_it()
     {
         using var game = Player.Start("--scene", "Town", "--lessons");
-        new Pupil(game).FollowHand("FIND_CALLPAD", 60);
+        game.WaitForField("FirstDay", "FtuxController.CurrentMachineState.StateId", "MOVE_TUTORIAL", seconds: 60);
+        game.Run(0.7f);
+        // Who is quicker than Kestan is praised, and not told any more what to do.
+        game.Tap("640,150");
+        game.WaitForField("VoiceoverManager", "VoiceoverManager._currentVoiceover.Resource.ResourceName", "FTUX_CALLPAD_MISSION_HOLD_SUCCESS", seconds: 3);
         var other = s_others.First(other => game.See().Any(line => line.Contains(other + " at ") && !line.Contains("at the edge")));
         var state = game.StateOf(other);
         // The hand has come for the first time, and gone.

@@ -75,6 +75,8 @@ public sealed class FtuxMoveTutorialState : FtuxState
     private void OnTouchDetected()
     {
         Locator.Get<WorldObjectService>()?.GetNPC(eNPCType.Kestan)?.WorldObject?.GetController<AnimationController>()?.SetTrigger("Cheer");
+        // It may still be waiting for the line before.
+        VOController.CancelVO(eVoiceOverData.FTUX_CALLPAD_MISSION_HINT_HOLD);
         VOController.PlayVoiceOver(eVoiceOverData.FTUX_CALLPAD_MISSION_HOLD_SUCCESS);
         OnEnd();
     }

@@ -80,6 +80,11 @@ public sealed class PostLaunchPreFtuxState : FtuxState
 
     private bool CanStartFtux(bool isAtBegin)
     {
+        if (Locator.Get<SandboxAreaService>() is { } areas && !areas.IsLocationDownloaded(Location.Saurvale_Swamp))
+        {
+            // The gate leads nowhere yet, and in this lesson nothing else answers.
+            return false;
+        }
         if (isAtBegin && !FtuxService.FtuxCompletedThisSession.Contains(eFtuxType.HARBOR_VALE))
         {
             m_EntryPointType = m_HarborvaleFtuxEntry;
