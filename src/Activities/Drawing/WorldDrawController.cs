@@ -70,6 +70,10 @@ public class WorldDrawController : BaseDrawController, ISerializable
     [Authored]
     private float _payoffRatio = 0.8f;
 
+    /// <summary>Begins in this state while it keeps a picture that was finished: the town forgets states each morning, but no picture.</summary>
+    [Authored]
+    private WorldObjectState _finishedState;
+
     /// <summary>Whether developers see which points count, and which are painted.</summary>
     [Authored]
     private bool _drawDebug;
@@ -111,6 +115,8 @@ public class WorldDrawController : BaseDrawController, ISerializable
 
     /// <summary>The painted part of the points that count.</summary>
     public float PaintedRatio => _painted?.Ratio ?? 0;
+
+    private bool IsFull => _painted is not null && PaintedRatio >= _payoffRatio;
 
     protected override bool Erases => _isEraser;
 
@@ -187,6 +193,11 @@ public class WorldDrawController : BaseDrawController, ISerializable
         _isPayoffDone = data[PayoffDoneSaveKey] is true;
         BeginToCount();
         LoadSavedTexture();
+        if (!_isPayoffDone && IsFull && Alive(_finishedState))
+        {
+            _isPayoffDone = true;
+            WorldObject?.SetInitialState(_finishedState);
+        }
     }
 
     protected override void DrawBrushOnTexture(Texture brushTexture, RectCreationData data)
@@ -257,7 +268,7 @@ public class WorldDrawController : BaseDrawController, ISerializable
         }
         _painted?.Mark(position, isPainted: !_isEraser);
         ShowCounted();
-        if (_isEraser || _painted is null || PaintedRatio < _payoffRatio)
+        if (_isEraser || !IsFull)
         {
             return;
         }

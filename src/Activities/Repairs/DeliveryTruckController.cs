@@ -7,9 +7,17 @@ namespace ZARQ.WorldObjects;
 public class DeliveryTruckController : WorldObjectInteractionController
 {
     private const string REPAIR_STAGE_ANIM_PARAM = "Stage{0}";
+    private const string BROKEN_STATE = "Broken";
 
     [Authored]
     private Animator m_BrokenTruckAnimator;
+
+    // The next one begins with the first stage.
+    public override void Cancel()
+    {
+        base.Cancel();
+        IfAlive(m_BrokenTruckAnimator)?.Play(BROKEN_STATE);
+    }
 
     /// <summary>Called by its timelines.</summary>
     public void SetAnimRepairStage(int stage)

@@ -41,6 +41,13 @@ public class BalloonSheepTests
         Assert.NotEqual(before, Turn());
         game.Run(2);
         Assert.Equal("Hangs3", game.StateOf("BalloonSheep"));
+        // Two balls for one balloon.
+        game.Tap("BalloonSheep/Lift/Balloons/Left");
+        game.WaitForField("DorvoInVehicle", "Character.CurrentStateID", "SHOOTING");
+        game.WaitForField("DorvoInVehicle", "Character.CharacterContext.CurrentCharacterState.CanLaunchNewProjectile", true);
+        game.Tap("BalloonSheep/Lift/Balloons/Left");
+        game.Run(3);
+        Assert.Equal("Hangs2", game.StateOf("BalloonSheep"));
         game.Quit();
     }
 

@@ -36,6 +36,9 @@ public class BranchLineTests
         game.WaitForField(Train, "ZARQVehicleBase.CurrentTrackPath", "Home (CoursePath)", seconds: 20);
         game.WaitForState("BranchLine", "Waits", seconds: 30);
         Assert.Equal("Yard (CoursePath)", game.Read<string>(Train, "ZARQVehicleBase.CurrentTrackPath"));
+        // The next train has nobody in its way.
+        game.Run(12);
+        Assert.InRange(Vector3.Distance(game.PlaceOf("BranchLine/Penguin/Waits"), game.PlaceOf("BranchLine/Penguin")), 0, 0.1f);
         Assert.True(game.DrivesOn());
         game.Quit();
     }
@@ -51,9 +54,12 @@ public class BranchLineTests
         game.Drag("800,200", "500,200");
         game.Run(0.3f);
         Assert.True(game.PlaceOf("BranchLine/View/Camera").X > before.X + 1, "the view goes along with the finger");
+        game.WaitForState("BranchLine", "BearsGetIt", seconds: 30);
+        game.WaitForObject("BranchLine/Guests/Bears/Dryer");
         game.Tap("Hud/Cancel/Panel/Button");
         game.WaitForState("BranchLine", "Waits");
         game.Run(1);
+        Assert.False(game.IsActive("BranchLine/Guests/Bears/Dryer"));
         Assert.True(Vector3.Distance(game.PlaceOf(Train), game.PlaceOf("BranchLine/Depot")) < 0.1f);
         Assert.Equal(0, game.Read<float>(Train, "Player.CurrentVelocity"));
         Assert.True(game.DrivesOn());

@@ -74,6 +74,8 @@ public class LeftInTheMiddleTests
         game.Press("Escape");
         game.WaitForState("DeliveryTruck", "Waits");
         game.WaitToSee("Hud/Pause/Panel/Button");
+        // The wheel is off again.
+        Assert.True(game.PlaceOf("DeliveryTruck/Truck/Wheel").Y < 0.3f, $"{game.PlaceOf("DeliveryTruck/Truck/Wheel")}");
         game.Quit();
     }
 

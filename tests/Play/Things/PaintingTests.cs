@@ -50,7 +50,7 @@ public class PaintingTests
     [Fact]
     public void A_cloth_is_painted_by_running_over_it_flies_up_its_mast_and_still_hangs_there_after_a_restart()
     {
-        using var game = Player.Start("--scene", "Town", "--at", "JamCloth");
+        using var game = Player.Start("--scene", "Town", "--at", "JamCloth", "--day", "2026-05-03");
         game.WaitToSee("GiantCloth/Cloth", seconds: 30);
         game.Run(1);
         // A pup that drives onto the cloth gets the roller on its hook, and rolls on.
@@ -71,6 +71,10 @@ public class PaintingTests
         game.WaitForObject("GiantCloth", seconds: 30);
         game.WaitForState("GiantCloth", "Hangs");
         Assert.Equal("False", game.Read<string>("GiantCloth", "WorldDrawController.IsEmpty"), ignoreCase: true);
+        // Tomorrow, too, when all else begins anew.
+        game.Restart("--scene", "Town", "--at", "JamCloth", "--day", "2026-05-04");
+        game.WaitForObject("GiantCloth", seconds: 30);
+        game.WaitForState("GiantCloth", "Hangs");
         // A touch brings a fresh cloth.
         game.WaitToSee("GiantCloth");
         game.Run(1);

@@ -5,7 +5,12 @@ public class PicnicTests
     [Fact]
     public void Who_gets_out_for_a_picnic_is_robbed_by_mice_carried_off_and_drives_on()
     {
-        using var game = Player.ComeTo("127,-75");
+        using var game = Player.ComeTo("127,-84");
+        game.Tap("MousePicnic");
+        game.Run(0.6f);
+        // Whoever changes their mind isn't fetched back.
+        game.Tap("@130,-85.6");
+        game.WaitForState("MousePicnic", "Waits");
         game.Tap("MousePicnic");
         game.WaitForState("MousePicnic", "IsRobbed", seconds: 15);
         Assert.Equal("DorvoOnFoot", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter").Split(' ')[0]);

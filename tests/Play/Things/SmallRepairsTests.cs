@@ -165,6 +165,7 @@ public class SmallRepairsTests
 
         game.BringPup("112,-130");
         Assert.Equal("Blooms", game.StateOf("Sprout1"));
+        Assert.Equal("Sleeps", game.StateOf("Conductor"));
         // The touched sprout sings, and the pup doesn't park before it.
         game.BringPup("112,-124");
         game.Tap("Sprout4");

@@ -1,3 +1,4 @@
+using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
 
@@ -13,6 +14,10 @@ public sealed class AwaitPupBehaviour : WorldObjectBehavior
     [Authored]
     private float m_Longest = 3;
 
+    /// <summary>In metres: a pup that is further away by then has driven elsewhere, and the thing begins anew. At 0 it does without the pup.</summary>
+    [Authored]
+    private float m_Near;
+
     private float m_Waited;
 
     public override void ActivateBehavior()
@@ -25,7 +30,16 @@ public sealed class AwaitPupBehaviour : WorldObjectBehavior
     {
         base.UpdateBehaviour(deltaTime);
         m_Waited += deltaTime;
-        if (m_Waited > m_Longest || (m_Waited > SetsOut && Pup is { } pup && !eCharacterStateID.IsCharacterMoving(pup.CurrentStateID)))
+        var hasStopped = m_Waited > SetsOut && Pup is { } pup && !eCharacterStateID.IsCharacterMoving(pup.CurrentStateID);
+        if (!hasStopped && m_Waited <= m_Longest)
+        {
+            return;
+        }
+        if (m_Near > 0 && Pup is { } come && Vector3.Distance(come.Transform.Position, Transform.Position) > m_Near)
+        {
+            CurrentWorldObject?.ForceRestartContext();
+        }
+        else
         {
             CurrentWorldObject?.ForceEndCurrentState();
         }
