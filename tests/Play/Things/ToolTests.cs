@@ -1,3 +1,4 @@
+using System;
 using System.Numerics;
 
 namespace Play;
@@ -157,6 +158,23 @@ public class ToolTests
             game.Tap(job);
             game.WaitForState(job, works, seconds: 15);
         }
+    }
+
+    [Fact]
+    public void What_lay_below_the_sand_answers_a_finger_until_the_wind_brings_that_back()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("98,-5");
+        game.Tap("PromenadeSand");
+        game.WaitForState("PromenadeSand", "Clearing", seconds: 15);
+        Push(game, 8);
+        game.WaitForState("PromenadeSand", "Rests", seconds: 14);
+        var found = Array.Find(["PromenadeSand/Trumpet", "PromenadeSand/Boot", "PromenadeSand/Duck"], game.IsActive)!;
+        game.Tap(found);
+        game.WaitForState(found, "Hops", seconds: 1);
+        game.WaitForState("PromenadeSand", "Waits", seconds: 16);
+        Assert.False(game.IsActive(found));
+        game.Quit();
     }
 
     [Theory]
