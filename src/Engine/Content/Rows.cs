@@ -34,6 +34,10 @@ internal static class Rows
         {
             throw new FormatException($"\"{uneven.Name}\" of \"{table.Name}\" has {uneven.Value.GetArrayLength()} values, others {count}");
         }
+        if (columns.Any(static column => column.Name == Number))
+        {
+            throw new FormatException($"a column of \"{table.Name}\" can't be called \"{Number}\", which is the number of the row");
+        }
         for (var row = 0; row < count; row++)
         {
             var values = columns.ToDictionary(static column => column.Name, column => column.Value[row]);

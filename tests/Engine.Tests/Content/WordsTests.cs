@@ -103,6 +103,7 @@ public sealed class WordsTests : EngineTest
     [Theory]
     [InlineData("""{ "rows": { "pups": { "pup": ["Ann"] } }, "children": [{ "each pupps": { "name": "$pup" } }] }""", "did you mean \"pups\"?")]
     [InlineData("""{ "rows": { "pups": { "pup": ["Ann", "Bob"], "x": [1] } } }""", "has 1 values, others 2")]
+    [InlineData("""{ "rows": { "pups": { "row": [0, 1] } } }""", "can't be called \"row\"")]
     [InlineData("""{ "components": [{ "type": "Habit", "Others": [{ "says": "one", "all": [] }] }] }""", "braces of its own")]
     [InlineData("""{ "components": [{ "type": "Walk", "jmups": 5 }] }""", "did you mean \"jumps\"?")]
     [InlineData("""{ "walks": 5 }""", "did you mean \"walk\"?")]
