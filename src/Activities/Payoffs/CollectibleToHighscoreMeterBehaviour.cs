@@ -24,5 +24,4 @@ public class CollectibleToHighscoreMeterBehaviour : BaseCollectibleToUIBehaviour
         Meter?.OnScoreIncrease(m_Score);
         base.OnTreatReachedMeter();
     }
-
 }
