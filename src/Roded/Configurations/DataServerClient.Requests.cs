@@ -344,5 +344,8 @@ public sealed partial class DataServerClient
     {
         public const string VersionKey = "v";
         public const string QueryParameterKey = "s";
+
+        /// <summary>For who asks several questions at once: the server repeats its value in the answer. This client asks one at a time.</summary>
+        public const string RequestIDKey = "rid";
     }
 }

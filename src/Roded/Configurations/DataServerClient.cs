@@ -104,6 +104,19 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
         return File.Exists(cached) && VerifyData(Cache.Read(key)) && IsFor(key, Cache.Read(key)) ? cached : GetResourcesFilePath(key);
     }
 
+    /// <summary>The document that is here already, without asking the server. Null when there is none.</summary>
+    [AliveOrNull]
+    public static JsonFile CachedJsonFileForKey(string key)
+    {
+        if (GetLocalFilePath(key) is not { Length: > 0 } path)
+        {
+            return null;
+        }
+        var file = DataAsset.Create<JsonFile>();
+        file.Initialize(path);
+        return file;
+    }
+
     public static string GetResourcesFilePath(string key) => JsonFile.DefaultPathWithKey(key, appendPlatform: true);
 
     public static string GetCacheFilePath(DataServerClientCache cache, string key) => cache?.GetFilePath(key);

@@ -82,11 +82,9 @@ public abstract class DynamicConfiguration : DataAsset
         {
             DataServerClient.DeleteFromCache(key);
         }
-        if (DataServerClient.IsInstanceNull && IsCacheEnabled && DataServerClient.GetLocalFilePath(key) is { Length: > 0 } path)
+        if (DataServerClient.IsInstanceNull && IsCacheEnabled && DataServerClient.CachedJsonFileForKey(key) is { } file)
         {
             // The server is asked as soon as there is a client.
-            var file = Create<JsonFile>();
-            file.Initialize(path);
             Reload(file);
             return;
         }
