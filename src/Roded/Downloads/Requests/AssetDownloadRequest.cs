@@ -27,6 +27,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
     private const long LargestFile = int.MaxValue;
 
     private readonly AssetDownloadRequestHeaders _headers = new();
+    private readonly int? _hashCode;
 
     private AssetDownloadHandler _handler;
     private AssetDownloadRequest _answeredBy;
@@ -35,7 +36,8 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
     private bool _hasSufficientFreeSpace;
     private bool _hashMatchesServer;
 
-    protected AssetDownloadRequest(string relativePath) => RelativePath = relativePath;
+    /// <param name="hashCode">For a kind of request that is told apart by more than its file.</param>
+    protected AssetDownloadRequest(string relativePath, int? hashCode = null) => (RelativePath, _hashCode) = (relativePath, hashCode);
 
     /// <summary>Raised once at the end, with or without success.</summary>
     public event Action<AssetDownloadRequest> OnCompleted;
@@ -158,7 +160,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaitable, I
         }
     }
 
-    public override int GetHashCode() => RelativePath.GetHashCode();
+    public override int GetHashCode() => _hashCode ?? RelativePath.GetHashCode();
 
     /// <summary>Removes all listeners.</summary>
     public void Dispose()

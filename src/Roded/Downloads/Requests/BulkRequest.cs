@@ -95,6 +95,9 @@ public sealed class BulkRequest : AssetDownloadRequest, IReadOnlyCollection<stri
 
     public IReadOnlyList<string> GetRelativeBundlePaths() => _paths;
 
+    /// <summary>For who opens packs file by file: a step for each file. Ours are opened whole, so no step has anything to load.</summary>
+    public IEnumerator GetBundleLoadEnumerator() => _paths.Select(static _ => (object)null).GetEnumerator();
+
     public IEnumerator<string> GetEnumerator() => _paths.AsEnumerable().GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
