@@ -13,4 +13,12 @@ internal static class AndroidNativeImageWorker
     public static string GetPhotoGalleryPath() => Plugin.CallStatic<string>(JavaClassName, "GetPhotoGalleryPath");
 
     public static void ScanImage(string path) => Plugin.CallStatic(JavaClassName, "ScanImage", path);
+
+    /// <summary>For systems that copy a picture into the library, instead of finding it there.</summary>
+    public static void SaveImageToLibrary(string path) => Plugin.CallStatic(JavaClassName, "SavePhotoToLibrary", path);
+
+    /// <summary>The counterpart of <see cref="InitCallback"/>. The plug-in keeps nothing, so there is nothing to give back.</summary>
+    public static void Destroy()
+    {
+    }
 }
