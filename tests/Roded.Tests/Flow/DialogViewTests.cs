@@ -32,7 +32,7 @@ public sealed class DialogViewTests : RodedTest
         Write("Configs/Localization/en/strings.json", """{ "LOST": "Ball lost!" }""");
         Write("Configs/Localization/ja/strings.json", """{ "LOST": "まいごの␠ボール！" }""");
         Write("Configs/Localization/zh/strings.json", """{ "LOST": "球␠丢了！" }""");
-        var language = new LocalizationService([], new AndroidInterop(static () => "en"));
+        var language = new LocalizationService([], new EditorInterop());
         CoreServices.Set<ILocalizationService>(language);
         var dialog = Show(new() { ["IS_LOCALIZED"] = true, ["TITLE"] = "LOST" });
         foreach (var (locale, expected) in new[] { ("en", "Ball lost!"), ("ja", "まいごの ボール！"), ("zh", "球丢了！") })

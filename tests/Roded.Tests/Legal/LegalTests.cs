@@ -18,7 +18,7 @@ public sealed class LegalTests : RodedTest
     {
         Write("Configs/Localization.json", """{ "SupportedLocales": ["en"] }""");
         Write("Configs/Localization/en/strings.json", """{ "LEGAL_POPUP_FIRST_MESSAGE": "Hello", "OLD": "Old", "NEW": "New" }""");
-        CoreServices.Set<ILocalizationService>(new LocalizationService([], new AndroidInterop(static () => "en")));
+        CoreServices.Set<ILocalizationService>(new LocalizationService([], new EditorInterop()));
     }
 
     [Fact]

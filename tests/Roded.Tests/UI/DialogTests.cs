@@ -85,7 +85,7 @@ public sealed class DialogTests : KitTest
         Write("Configs/Localization.json", """{ "SupportedLocales": ["en", "ja"] }""");
         Write("Configs/Localization/en/strings.json", """{ "ASK": "Go on?", "STORY": "Once\nupon a time" }""");
         Write("Configs/Localization/ja/strings.json", """{ "ASK": "つづける？", "STORY": "むかし␠むかし" }""");
-        var language = new LocalizationService([], new AndroidInterop(static () => "en"));
+        var language = new LocalizationService([], new EditorInterop());
         CoreServices.Set<ILocalizationService>(language);
         var view = Show(new DialogBuilder { IsLocalized = true, MessageText = "ASK", ScrollMessageText = "STORY" });
         Assert.Equal(["Go on?", "Once", "upon a time"], Texts());

@@ -1,14 +1,6 @@
-using Roded.Platforms.Plugins;
-
 namespace Roded.Purchasing.Localization;
 
-public sealed class GooglePlayLocalizationInterop : LocalizationInterop
+public sealed class GooglePlayLocalizationInterop : AndroidLocalizationInterop
 {
-    private const string Extensions = "com.roded.purchasing.PurchasingExtensions";
-
-    public override void Initialize()
-    {
-    }
-
-    public override string GetCountryCode() => Plugin.CallStatic<string>(Extensions, "GetCountryCode");
+    public override string GetCountryCode() => Ask<string>("GetCountryCode");
 }

@@ -15,7 +15,7 @@ public abstract class LocalizationInterop : ILocalizationInterop
 
     public abstract string GetCountryCode();
 
-    public string GetCurrencyCode()
+    public virtual string GetCurrencyCode()
     {
         try
         {
