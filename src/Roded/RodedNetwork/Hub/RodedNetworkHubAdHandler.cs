@@ -74,6 +74,9 @@ public sealed class RodedNetworkHubAdHandler : AdHandler
             case AdvertisementServiceStatus.AdDisplayFailed:
                 AdShowFailed(AdRewardInfo.RewardResult.None);
                 break;
+            case AdvertisementServiceStatus.AdClickedByUser:
+                m_Listener.SendServiceStatus(status);
+                break;
             case AdvertisementServiceStatus.AdCacheSucess:
                 CacheSuccess("");
                 break;

@@ -94,6 +94,12 @@ public class RodedNetworkHubButton : SceneComponent
             // Every icon that arrives asks for it.
             return;
         }
+        if (!m_Button.IsEnabled)
+        {
+            SetCurrentStatus(RodedNetworkHubButtonStatus.IN_ACTIVE);
+            HideImmediately();
+            return;
+        }
         LoadCycleSettings();
         if (!CanShowButton(m_CurrentImageIndex) && !SetNextImageIndex())
         {
