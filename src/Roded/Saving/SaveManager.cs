@@ -28,6 +28,9 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     public const string SignedSaveFileBackupExtension = ".ssfbackup";
     public const string SignedSaveFileDebugTag = "SignedSaveFile";
 
+    /// <summary>Whether the save of an earlier version counts only on the device where it was written.</summary>
+    public const bool UseUniqueIdentifierInEncryption = true;
+
     private const string Tag = "SaveManager";
 
     private readonly HashSet<string> _secureKeys = [];
