@@ -73,13 +73,13 @@ public sealed class SettingsConfiguration : FilterableConfiguration
     [Authored]
     private HelpAndFaqConfiguration _helpAndFaqConfiguration;
 
-    private readonly PlatformSpecificUrl _moreAppsUrl = new();
-    private readonly PlatformSpecificUrl _rodedUrl = new();
-    private readonly LocalizedUrl _privacyPolicyUrl = new();
-    private readonly LocalizedUrl _userAgreementUrl = new();
-    private readonly HashSet<string> _disabledSectionIds = [];
-    private string _facebookUrl = "";
-    private string _youtubeUrl = "";
+    private readonly PlatformSpecificUrl _moreAppsUrl = Defaults.MoreAppsURL;
+    private readonly PlatformSpecificUrl _rodedUrl = Defaults.RodedURL;
+    private readonly LocalizedUrl _privacyPolicyUrl = Defaults.PrivacyPolicy;
+    private readonly LocalizedUrl _userAgreementUrl = Defaults.UserAgreement;
+    private readonly HashSet<string> _disabledSectionIds = Defaults.DisabledSections;
+    private string _facebookUrl = Defaults.FacebookURL;
+    private string _youtubeUrl = Defaults.YoutubeURL;
 
     /// <summary>Resets the game; without it there is no such button. Ours sets none: a child's progress can't be lost by a touch.</summary>
     public static ResetHandler ResetHandler { get; set; }
@@ -247,9 +247,22 @@ public sealed class SettingsConfiguration : FilterableConfiguration
         public const string DisabledSections = "DisabledSections";
     }
 
+    /// <summary>What holds until the configuration says more: no addresses, and all sections.</summary>
     public static class Defaults
     {
         public const bool ShouldUseAgegate = true;
+        public const string FacebookURL = "";
+        public const string YoutubeURL = "";
+
+        public static PlatformSpecificUrl RodedURL => new();
+
+        public static PlatformSpecificUrl MoreAppsURL => new();
+
+        public static LocalizedUrl PrivacyPolicy => new();
+
+        public static LocalizedUrl UserAgreement => new();
+
+        public static HashSet<string> DisabledSections => [];
 
         /// <summary>Has no address here: the configuration names it.</summary>
         public static readonly ExternalLogo ESRB = new(Show: true, CanTap: true, Url: "", UseAgeGate: false);
