@@ -128,6 +128,7 @@ public class VideoResource : DataAsset, IContentHooks
 
     public List<VideoAudioTrackData> AudioTracks => _audioTracks;
 
+    /// <summary>How many the film has, for who wants to mix them. The player plays one, that of the language.</summary>
     public ushort ControlledAudioTrackCount => _controlledAudioTrackCount;
 
     public VideoAspectRatio AspectRatio { get => _aspectRatio; set => _aspectRatio = value; }

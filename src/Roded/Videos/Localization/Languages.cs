@@ -28,7 +28,7 @@ public static class Languages
             LO = "lo", LT = "lt", LU = "lu", LV = "lv", MG = "mg", MH = "mh", MI = "mi", MK = "mk", ML = "ml", MN = "mn", MR = "mr", MS = "ms",
             MT = "mt", MY = "my", NA = "na", NB = "nb", ND = "nd", NE = "ne", NG = "ng", NL = "nl", NN = "nn", NO = "no", NR = "nr", NV = "nv",
             NY = "ny", OC = "oc", OJ = "oj", OM = "om", OR = "or", OS = "os", PA = "pa", PI = "pi", PL = "pl", PS = "ps", PT = "pt", QU = "qu",
-            RM = "rm", RN = "rn", RO = "ro", RU = "ru", RW = "rw", SA = "sa", SC = "sc", SD = "sd", SE = "se", SG = "sg", SI = "si", SK = "sk",
+            RM = "rm", RN = "rn", RO = "ro", RU = "ru", RW = "rw", SA = "sa", SC = "sc", SD = "sd", SE = "se", SG = "sg", SH = "sh", SI = "si", SK = "sk",
             SL = "sl", SM = "sm", SN = "sn", SO = "so", SQ = "sq", SR = "sr", SS = "ss", ST = "st", SU = "su", SV = "sv", SW = "sw", TA = "ta",
             TE = "te", TG = "tg", TH = "th", TI = "ti", TK = "tk", TL = "tl", TN = "tn", TO = "to", TR = "tr", TS = "ts", TT = "tt", TW = "tw",
             TY = "ty", UG = "ug", UK = "uk", UR = "ur", UZ = "uz", VE = "ve", VI = "vi", VO = "vo", WA = "wa", WO = "wo", XH = "xh", YI = "yi",
