@@ -1,7 +1,9 @@
 using System.Collections;
+using Newtonsoft.Json;
 using Roded.Configurations.Filtering;
 using Roded.Extensions;
 using Roded.Json;
+using ZARQ.Utilities;
 
 namespace ZARQ.GameScene;
 
@@ -40,6 +42,13 @@ public sealed class ContentReleaseConfiguration : FilterableConfiguration
         {
             ShowBackButtonAfterTimeInSeconds = (values.GetValue<Hashtable>(key, null) ?? []).GetValue(nameof(usual.ShowBackButtonAfterTimeInSeconds), usual.ShowBackButtonAfterTimeInSeconds),
         };
+    }
+
+    /// <summary>For configurations that say what the button on a film does. Here it always closes the film, and so reads whatever a newer game may know.</summary>
+    [JsonConverter(typeof(SafeStringEnumConverter<SkipButtonBehaviour>))]
+    public enum SkipButtonBehaviour
+    {
+        Close,
     }
 
     public sealed record ContentReleaseConfigData
