@@ -17,15 +17,19 @@ public abstract class DebugButtonGrid
     private Vector2Int m_AdjustedNbGUIButtons;
     private GuiStyle m_BaseStyle;
 
+    /// <summary>For a grid that also shows something while the buttons are switched off: <see cref="DrawPermanentDebug"/>.</summary>
+    public bool m_AlwaysEnabled { get; init; }
+
     protected Rect Area { get; private set; }
 
     private float ButtonWidthRatio => 1f / m_AdjustedNbGUIButtons.X;
 
     private float ButtonHeightRatio => 1f / m_AdjustedNbGUIButtons.Y;
 
-    public void Draw(Rect area)
+    /// <param name="showsButtons">Whether they are switched on, and nothing is in their way.</param>
+    public void Draw(Rect area, bool showsButtons = true)
     {
-        if (area.Width <= 0 || area.Height <= 0)
+        if (area.Width <= 0 || area.Height <= 0 || !(showsButtons || m_AlwaysEnabled))
         {
             return;
         }
@@ -34,7 +38,11 @@ public abstract class DebugButtonGrid
             Area = area;
             InitializeGrid(m_NbGUIButtons);
         }
-        DrawDeviceDebug();
+        DrawPermanentDebug();
+        if (showsButtons)
+        {
+            DrawDeviceDebug();
+        }
     }
 
     /// <param name="widthUnit">Cells beside each other.</param>
@@ -53,6 +61,11 @@ public abstract class DebugButtonGrid
 
     protected virtual GuiStyle GetButtonStyle()
         => m_BaseStyle ??= Gui.Skin.Button with { FontSize = Math.Max(SmallestFont, (int)(m_FontSizeRatio * Area.Height)), WrapsWords = true, Padding = 2 };
+
+    /// <inheritdoc cref="m_AlwaysEnabled"/>
+    protected virtual void DrawPermanentDebug()
+    {
+    }
 
     protected abstract void DrawDeviceDebug();
 

@@ -20,13 +20,8 @@ public sealed class DebugMenuPage : DeveloperPage
 {
     private readonly DebugMenuButtons _buttons = new();
 
-    protected override void OnGui()
-    {
-        if (SandboxSceneView.DisplayDebugButtons && IfAlive(FlowManager.Existing?.CurrentView) is { State: ViewStateId.Opened })
-        {
-            _buttons.Draw(new Rect(0, 0, Window.Width, Window.Height));
-        }
-    }
+    protected override void OnGui() => _buttons.Draw(new Rect(0, 0, Window.Width, Window.Height),
+        showsButtons: SandboxSceneView.DisplayDebugButtons && IfAlive(FlowManager.Existing?.CurrentView) is { State: ViewStateId.Opened });
 }
 
 /// <summary>Opens it from the town, in development builds.</summary>
