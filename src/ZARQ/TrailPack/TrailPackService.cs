@@ -46,6 +46,18 @@ public class TrailPackService : SerializedService
     [Authored]
     private float _comesAfter = 150;
 
+    /// <summary>When its turn comes among the services. By itself it goes along with the residents' calls.</summary>
+    [Authored]
+    private eServiceInitializationPriority m_InitializationPriority = eServiceInitializationPriority.NPCMission;
+
+    /// <inheritdoc cref="m_InitializationPriority"/>
+    [Authored]
+    private eServiceUpdatePriority m_UpdatePriority = eServiceUpdatePriority.NPCMission;
+
+    /// <inheritdoc cref="m_InitializationPriority"/>
+    [Authored]
+    private eServiceCleanUpPriority m_CleanUpPriority = eServiceCleanUpPriority.NPCMission;
+
     private readonly Dictionary<int, Transform> m_CachedSpawnPoints = [];
     private int m_CurrentPointIndex;
     private Character m_Character;
@@ -58,11 +70,11 @@ public class TrailPackService : SerializedService
     /// <param name="Looks">The model of the part.</param>
     public sealed record Borrowed(string Thing, string Looks, Vector3 Home);
 
-    public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.NPCMission;
+    public override eServiceInitializationPriority InitializationPriority => m_InitializationPriority;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.NPCMission;
+    public override eServiceUpdatePriority UpdatePriority => m_UpdatePriority;
 
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.NPCMission;
+    public override eServiceCleanUpPriority CleanUpPriority => m_CleanUpPriority;
 
     public IReadOnlyList<Transform> PathPoints => m_PathPoints;
 
