@@ -2,6 +2,7 @@ using System;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
+using Roded.Cameras;
 using Roded.Extensions;
 using Roded.Types;
 using ZARQ.Cameras;
@@ -26,6 +27,10 @@ public sealed class VirtualCameraHandler : SceneComponent, IDisposable
     public VirtualCameraLensOffset LensOffset { get; private set; }
 
     public VirtualCameraOffset CameraOffset { get; private set; }
+
+    /// <summary>For who wants this camera to tremble more or less than others. Null where it does as all do.</summary>
+    [AliveOrNull]
+    public CameraImpulseListener ImpulseListener => GetComponent<CameraImpulseListener>();
 
     public void Initialize(VirtualCamera camera, Action<VirtualCameraHandler> onDestroyed)
     {
