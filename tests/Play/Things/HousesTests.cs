@@ -144,10 +144,10 @@ public class HousesTests
             game.WaitForState("TwoDoors", "Waits", seconds: 25);
             Assert.True(game.PlaceOf("DorvoInVehicle").Z < -108, "and out again");
             Assert.True(game.PlaceOf("DorvoInVehicle").X > 12, "on the other side");
-            changes.Add(game.Sees("DorvoInVehicle/Part") ? game.StateOf("Shell") == "Works" ? "shell" : "horns" : "ducks");
+            changes.Add(game.Sees("Vehicle/Part") ? game.StateOf("Shell") == "Works" ? "shell" : "horns" : "ducks");
             // The part that the vehicle wears goes by itself.
             game.Run(13);
-            Assert.False(game.Sees("DorvoInVehicle/Part"));
+            Assert.False(game.Sees("Vehicle/Part"));
         }
         Assert.Equal(["ducks", "horns", "shell"], changes.Order());
         game.Quit();

@@ -16,10 +16,10 @@ public class SmoothieTests
         var puddle = game.PlaceOf("PuddleWest");
         game.Tell("place", "DorvoInVehicle", System.FormattableString.Invariant($"{puddle.X},{puddle.Z}"));
         game.WaitForField("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID", "NOT_MOVABLE");
-        game.WaitToSee("DorvoInVehicle/Part");
+        game.WaitToSee("Vehicle/Part");
         // The puddle is used up, and so is the joke after a while.
         game.WaitForState("PuddleWest", "IsGone");
-        game.WaitWithout("DorvoInVehicle/Part", seconds: 14);
+        game.WaitWithout("Vehicle/Part", seconds: 14);
         Assert.True(game.DrivesOn());
         game.Quit();
     }
@@ -57,7 +57,7 @@ public class SmoothieTests
                 hadMess = true;
                 game.WaitToSee("JuicePuddle(Clone)");
                 // The lid comes down on the pup.
-                game.WaitToSee("DorvoInVehicle/Part");
+                game.WaitToSee("Vehicle/Part");
             }
             game.WaitForField(Mixer, "SmoothieMixerController.m_IsMixerActive", false, seconds: 12);
             game.WaitForState(Mixer, "WaitsFirst", seconds: 12);
