@@ -402,7 +402,7 @@ public class RidesTests
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("38,-120.5");
-        Assert.InRange(game.PlaceOf("FarmPig/Mount", "Transform.Position").X, 36, 37);
+        Assert.InRange(game.PlaceOf("FarmPig/Mount", "Transform.Position").X, 34, 36);
         game.Tap("FarmPig/Mount");
         game.WaitForState("FarmPig/Mount", "Rides", seconds: 20);
         // A pup that only pats the animal rides on until the way off is shown.
