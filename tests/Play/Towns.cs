@@ -55,6 +55,8 @@ internal static class Towns
     /// <summary>Leads from the globe into the town.</summary>
     public static void TouchLighthouse(Player game)
     {
+        // Without cards it first shows all worlds, and no finger turns it meanwhile.
+        game.WaitForField("WorldMap", "WorldMapController.Scroller._touchComponent.TouchHandler.IsEnabled", true, seconds: 20);
         // The globe shows the side of the last visit.
         for (var i = 0; i < 5 && !game.Sees("Lighthouse/Lean/Place"); i++)
         {
