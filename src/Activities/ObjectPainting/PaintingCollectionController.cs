@@ -11,6 +11,16 @@ public class PaintingCollectionController : WorldObjectBaseController
 
     private readonly List<ObjectPaintingActivityController> _paintingControllers = [];
 
+    public override void Initialize(WorldObject worldObject)
+    {
+        base.Initialize(worldObject);
+        // One of them may be this object itself, which nobody finds by its tag yet.
+        if (IfAlive(worldObject)?.GetController<ObjectPaintingActivityController>() is { } own)
+        {
+            RegisterController(own);
+        }
+    }
+
     public override void Dispose()
     {
         _paintingControllers.Clear();

@@ -99,7 +99,8 @@ public class PaintingTests
         game.WaitForState("ClayHen", "Waits");
         game.WaitForField("TouchNavigation", "TouchNavigationService.IsNavigationEnabled", true);
         game.Run(1);
-        PaintParts("ClayHen", ["Head", "Body", "Wings", "Tail", "Comb"]);
+        // The cross of a finished figure is as good as the tick.
+        PaintParts("ClayHen", ["Head", "Body", "Wings", "Tail", "Comb"], "Hud/Cancel/Panel/Button");
         game.WaitForState("ClayHen", "Pays");
         // Her eggs take after her, and one of them takes the pup for its mother.
         game.WaitToSee("ClayHen/Baby");
@@ -108,12 +109,22 @@ public class PaintingTests
             Assert.Equal(Colour($"ClayHen/Looks/{part}/Clay"), Colour($"ClayHen/{egg}/Clay"));
         }
         Assert.NotEqual(Colour("ClayHen/EggOne/Clay"), Colour("ClayHen/EggFour/Clay"));
-        game.WaitForState("ClayHen", "Waits", seconds: 20);
+        game.WaitForState("ClayHen", "Rests");
+        game.Run(0.5f);
+        // The jugs are still white.
+        Assert.Equal("Rests", game.StateOf("ClayHen"));
+        game.WaitForState("ClayHen", "Waits");
         game.Run(1);
-        PaintParts("JugPile", ["JugBack", "JugLeft", "JugRight", "JugFront"]);
+        PaintParts("JugPile", ["JugBack", "JugLeft", "JugRight", "JugFront"], "Checkmark");
         game.WaitForState("ClayHen", "Broods");
         game.WaitForObject("JugPile/ChickLeft");
+        // Whoever paints on meanwhile keeps the colours.
+        game.Tap("JugPile");
+        game.WaitForState("JugPile", "IsPainted", seconds: 20);
         game.WaitForState("ClayHen", "Waits", seconds: 20);
+        Assert.True(game.Sees("Pea/Button"));
+        game.Tap("Hud/Cancel/Panel/Button");
+        game.WaitForState("JugPile", "Waits");
         string[] painted = ["ClayHen/Looks/Head/Clay", "ClayHen/Looks/Comb/Clay", "JugPile/Looks/JugLeft/Clay"];
         var colours = Array.ConvertAll(painted, Colour);
         game.Restart();
@@ -125,7 +136,7 @@ public class PaintingTests
         Assert.Equal(colours, Array.ConvertAll(painted, Colour));
         game.Quit();
 
-        void PaintParts(string thing, string[] parts)
+        void PaintParts(string thing, string[] parts, string done)
         {
             string[] inks = ["Raspberry", "Carrot", "Yolk", "Pea", "Blueberry"];
             game.WaitToSee(thing, seconds: 20);
@@ -143,11 +154,13 @@ public class PaintingTests
                 game.Tap($"{inks[i]}/Button");
                 game.Run(0.3f);
                 game.Tap($"{thing}/Looks/{parts[i]}");
+                // The colours lie in a texture, in the order of the tray.
+                Assert.StartsWith($"({i},", Colour($"{thing}/Looks/{parts[i]}/Clay"));
                 game.Run(0.5f);
             }
             game.WaitToSee("Checkmark");
             game.Run(0.5f);
-            game.Tap("Checkmark");
+            game.Tap(done);
         }
 
         // The pup says where that colour is, and goes on with the one it has.
