@@ -79,6 +79,13 @@ public sealed class TreeHouseMoveToElevatorBehaviour : WorldObjectBehavior
             .OnCompleted(OnCharacterMovementDone);
     }
 
+    // Also when it is given up: the pup is no longer in the lift.
+    public override void DeactivateBehavior()
+    {
+        m_Sequence?.Kill();
+        base.DeactivateBehavior();
+    }
+
     public override void Dispose()
     {
         base.Dispose();

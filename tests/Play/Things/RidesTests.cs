@@ -92,6 +92,12 @@ public class RidesTests
         using var game = Player.Start("--scene", "Town");
         game.BringPup("-17,-56");
         game.Tap("TubHouse");
+        game.WaitForState("TubHouse", "GetsIn", seconds: 20);
+        game.Run(0.4f);
+        game.Tap("Hud/Cancel");
+        game.Run(1);
+        Assert.Equal("Waits", game.StateOf("TubHouse"));
+        game.Tap("TubHouse");
         game.WaitForState("TubHouse", "WindsUp", seconds: 20);
         game.WaitToSee("SpinningWheel(Clone)/Panel/Wheel/Paw");
         game.Run(1);
