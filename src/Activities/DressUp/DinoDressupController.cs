@@ -177,8 +177,12 @@ public class DinoDressupController : BaseDressupController
         if (controller is DinoDressupController other)
         {
             SetTexture(other.GetTexture());
-            SetColor(other.GetColor(main: true), main: true, tryPlayVoAndSfx: false);
-            SetColor(other.GetColor(main: false), main: false, tryPlayVoAndSfx: false);
+            // A colour would bring a pattern to one that was left white.
+            if (m_MaskTextureIndex > 0)
+            {
+                SetColor(other.GetColor(main: true), main: true, tryPlayVoAndSfx: false);
+                SetColor(other.GetColor(main: false), main: false, tryPlayVoAndSfx: false);
+            }
         }
     }
 
@@ -198,8 +202,11 @@ public class DinoDressupController : BaseDressupController
         {
             SetTexture(pattern);
         }
-        Read(CURRENT_DRESSUP_MAIN_COLOR_KEY, main: true);
-        Read(CURRENT_DRESSUP_SECOND_COLOR_KEY, main: false);
+        if (m_MaskTextureIndex > 0)
+        {
+            Read(CURRENT_DRESSUP_MAIN_COLOR_KEY, main: true);
+            Read(CURRENT_DRESSUP_SECOND_COLOR_KEY, main: false);
+        }
 
         void Read(string key, bool main)
         {

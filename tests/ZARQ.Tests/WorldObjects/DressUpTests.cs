@@ -66,6 +66,10 @@ public sealed class DressUpTests : WorldObjectTest
         // It is from a time with more of them.
         next.Deserialize(new Hashtable { ["TINT_INDEX_x"] = 9 });
         Assert.Equal(1, next.GetTexture());
+        // The colours are only washed off with the pattern.
+        beast.SetTexture(0);
+        next.TransferCompletedActivityDetails(beast);
+        Assert.Equal(0, next.GetTexture());
     }
 
     [Fact]
