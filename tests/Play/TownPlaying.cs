@@ -148,10 +148,26 @@ internal static class TownPlaying
 
         void BringBack()
         {
+            SlideDown(game);
             if (Vector3.Distance(game.PlaceOfPup(), place) > 50)
             {
                 game.SetDown(place);
             }
+        }
+    }
+
+    // A finger may have hit the frying pan that throws pups onto a roof. Only the slide leads down again.
+    private static void SlideDown(Player game)
+    {
+        if (game.PlaceOfPup().Y < 4 || !game.Exists("RoofJump"))
+        {
+            return;
+        }
+        game.DriveTo(new Vector3(78, 4.4f, 11), () => game.PlaceOfPup().X < 80);
+        game.Tap("RoofJump/RoofSlide");
+        for (var i = 0; i < 10 && game.PlaceOfPup().Y > 1; i++)
+        {
+            game.Run(1);
         }
     }
 
