@@ -66,12 +66,11 @@ public class SledgeRowTests
     {
         using var game = Player.StartAt(hut);
         var track = $"{hut}/Track";
-        // As soon as one can, in the middle of a change of lanes, while a piece loads, with the end in sight, and in the heap.
-        foreach (var (state, after) in new[] { ("Slides", 1.3f), ("Slides", 2), ("Slides", 4.1f), ("Slides", 4.2f), ("Slides", 49), ("Pays", 2) })
+        // As soon as one can, in the middle of a change of lanes, while a piece loads, and with the end in sight. The heap has no cross.
+        foreach (var after in new[] { 1.3f, 2, 4.1f, 4.2f, 49 })
         {
             game.Tap(hut);
             game.WaitForState(hut, "Slides", seconds: 20);
-            game.WaitForState(hut, state, seconds: 90);
             game.Run(after);
             game.Tap(s_lanes[0]);
             game.Press("Escape");
@@ -80,7 +79,7 @@ public class SledgeRowTests
             Assert.Equal("IdleState", game.StateOf(track));
             Assert.Equal(0, game.Read<int>(track, "CullingGroupSpawningBehaviour.SpawnedObjects.Count"));
             Assert.Equal(0, game.Read<int>(track + "/Row", "RideCompany.Count"));
-            Assert.True(game.DrivesOn(), $"left {after} s after {state}");
+            Assert.True(game.DrivesOn(), $"left after {after} s");
         }
         game.Quit();
     }

@@ -6,6 +6,8 @@ namespace Play;
 /// <summary>By surfboard along a coast of its own, where somebody hides behind everything.</summary>
 public partial class SurfSearchTests
 {
+    private const string Cancel = "Hud/Cancel/Panel/Button";
+
     [Fact]
     public void Who_finds_enough_of_them_has_no_room_left_on_the_board()
     {
@@ -13,28 +15,18 @@ public partial class SurfSearchTests
         FindEnough(game);
         game.WaitForState("SurfSearch", "Pays");
         Assert.True(game.Sees("SurfSearch/Stage/Crew"), "they all stand on it");
+        game.Run(1);
+        Assert.False(game.Sees(Cancel), "nobody is left out at sea");
         game.WaitForState("SurfSearch", "Waits");
         Assert.True(game.DrivesOn());
 
         game.Tap("SurfSearch");
         game.WaitForState("SurfSearch", "GameplayState", seconds: 15);
         game.Run(2);
-        Leave();
-
-        // While they all stand on it, far out at sea.
-        game.BringPup("149.4,-18");
-        FindEnough(game);
-        game.WaitForState("SurfSearch", "Pays");
-        game.Run(1);
-        Leave();
+        game.Tap(Cancel);
+        game.WaitForState("SurfSearch", "Waits");
+        Assert.True(game.DrivesOn());
         game.Quit();
-
-        void Leave()
-        {
-            game.Tap("Hud/Cancel/Panel/Button");
-            game.WaitForState("SurfSearch", "Waits");
-            Assert.True(game.DrivesOn());
-        }
     }
 
     private static void FindEnough(Player game)
