@@ -53,6 +53,10 @@ public class BalloonTests
         game.WaitForState(Stand, "Waits");
         game.Run(0.5f);
         Assert.InRange(game.PlaceOfPup().Y, -1, 1);
+        // The balloons to choose from aren't carried off by the last flight.
+        Choose(game);
+        game.Run(2);
+        Assert.True(game.Sees("Choices/Heart"));
         game.Quit();
     }
 
