@@ -35,6 +35,9 @@ public class SmoothieLiquidObject : SceneComponent
 
     private Material m_DuplicatedMaterial;
 
+    /// <summary>What it was made of.</summary>
+    public eFruitType FruitType { get; private set; }
+
     private string GroupId => InstanceId.ToString(CultureInfo.InvariantCulture);
 
     public void Initialize()
@@ -53,6 +56,7 @@ public class SmoothieLiquidObject : SceneComponent
 
     public void SetToFruitType(eFruitType fruitType, Color color)
     {
+        FruitType = fruitType;
         if (Alive(m_DuplicatedMaterial) && m_Datas.Find(known => known.m_FruitType == fruitType) is { } own)
         {
             m_DuplicatedMaterial.SetTextureOffset(TEXTURE_PROPERTY, own.m_Offset);

@@ -8,9 +8,6 @@ namespace ZARQ.WorldObjects;
 /// <summary>Goes on to a state that depends on the colour of the drink.</summary>
 public sealed class SmoothieTasteBehaviour : WorldObjectBehavior
 {
-    [Authored, Needed]
-    private SmoothieMixerController m_MixerController;
-
     /// <summary>The states for some colours. For all others the state simply ends.</summary>
     [Authored]
     private List<Taste> m_Tastes = [];
@@ -18,7 +15,9 @@ public sealed class SmoothieTasteBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        if (m_Tastes.Find(taste => taste.m_FruitType == m_MixerController.BlendedFruitType) is { } found)
+        // The mixer may hold the next one already.
+        var drink = CurrentWorldObject.GetController<SmoothieDogBowlController>().SmoothieLiquidObject.FruitType;
+        if (m_Tastes.Find(taste => taste.m_FruitType == drink) is { } found)
         {
             Context.SetState(found.m_State);
         }

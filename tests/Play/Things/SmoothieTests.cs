@@ -28,31 +28,16 @@ public class SmoothieTests
     public void Two_fruits_become_a_drink_that_is_drunk_or_a_mess_with_treats_in_it()
     {
         using var game = Player.Start("--scene", "Town");
+        BringFirst();
         // Which of both comes is chance.
         var (hadDrink, hadMess) = (false, false);
         for (var i = 0; i < 8 && !(hadDrink && hadMess); i++)
         {
-            game.BringPup("133,-80");
-            Bring("StoolBlue");
-            game.WaitForField(Mixer, "SmoothieMixerController.m_FirstFruitType", "BLUE");
-            // The same berry waits there again.
-            game.WaitForState("StoolBlue", "Offers");
             Bring("StoolYellow");
             game.WaitForField(Mixer, "SmoothieMixerController.m_IsMixerActive", true);
             Assert.Equal("GREEN", game.Read<string>(Mixer, "SmoothieMixerController.BlendedFruitType"));
-            if (game.StateOf(Mixer) == "Serves")
-            {
-                hadDrink = true;
-                game.WaitForField(Mixer, "SmoothieMixerController.m_IsMixerActive", false, seconds: 12);
-                game.Tap("SmoothieMixer/Bowl");
-                game.WaitForState("SmoothieMixer/Bowl", "Croaks", seconds: 12);
-                // The pup is a frog for a while, and another one comes to see it.
-                game.WaitForObject("FrogHat/Looks");
-                game.WaitToSee("SmoothieMixer/Bowl/Frog");
-                game.WaitForState("SmoothieMixer/Bowl", "IsEmpty", seconds: 12);
-                Assert.False(game.Sees("FrogHat/Looks"));
-            }
-            else
+            var isDrink = game.StateOf(Mixer) == "Serves";
+            if (!isDrink)
             {
                 hadMess = true;
                 game.WaitToSee("JuicePuddle(Clone)");
@@ -61,9 +46,34 @@ public class SmoothieTests
             }
             game.WaitForField(Mixer, "SmoothieMixerController.m_IsMixerActive", false, seconds: 12);
             game.WaitForState(Mixer, "WaitsFirst", seconds: 12);
+            // The drink stays what it is while the next one is begun.
+            BringFirst();
+            if (isDrink)
+            {
+                hadDrink = true;
+                game.Tap("SmoothieMixer/Bowl");
+                game.WaitForState("SmoothieMixer/Bowl", "Croaks", seconds: 12);
+                // The pup is a frog for a while, and another one comes to see it.
+                game.WaitForObject("FrogHat/Looks");
+                game.WaitToSee("SmoothieMixer/Bowl/Frog");
+                game.WaitForState("SmoothieMixer/Bowl", "IsEmpty", seconds: 12);
+                Assert.False(game.Sees("FrogHat/Looks"));
+            }
             Assert.True(game.DrivesOn());
+            game.BringPup("133,-80");
         }
         game.Quit();
+
+        void BringFirst()
+        {
+            game.BringPup("133,-80");
+            Bring("StoolBlue");
+            game.WaitForField(Mixer, "SmoothieMixerController.m_FirstFruitType", "BLUE");
+            // The same berry waits there again.
+            game.WaitForState("StoolBlue", "Offers");
+            // One has seen how it falls in.
+            game.Run(2.5f);
+        }
 
         void Bring(string stool)
         {
