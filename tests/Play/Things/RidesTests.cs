@@ -148,6 +148,10 @@ public class RidesTests
         game.WaitForState(mount, waits, seconds: 12);
         game.Run(1);
         Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
+        if (waits == "Idle")
+        {
+            Assert.Equal("(0, 0, 0)", game.Read<string>(mount + "/Looks", "Transform.LocalPosition"));
+        }
         game.Tap(mount);
         game.WaitForState(mount, "Rides", seconds: 20);
         TapAlong(game, mount);
