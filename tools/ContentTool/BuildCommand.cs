@@ -69,6 +69,10 @@ internal sealed class BuildCommand : Command
             {
                 output.WriteLine($"{lands} {(lands == 1 ? "landscape" : "landscapes")} made in {watch.Elapsed.TotalSeconds:0.0} s.");
             }
+            if (TownMaker.Make(content, words.Contains("--all")) is > 0 and var towns)
+            {
+                output.WriteLine($"{towns} {(towns == 1 ? "place" : "places")} prepared for the lessons.");
+            }
             watch.Restart();
             if (WorldMaker.Make(content, words.Contains("--all")))
             {

@@ -66,6 +66,9 @@ public static class BinaryUtility
         return table;
     }
 
+    /// <summary>A table as such a file, for the tool that makes it.</summary>
+    public static byte[] WriteInternalBinary(Hashtable table) => TableWriter.Write(table);
+
     /// <summary>
     /// Writes a table in the background; a call that reads the file waits until it is written. The result is false if the disk
     /// has failed.

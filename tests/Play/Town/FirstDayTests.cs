@@ -122,6 +122,8 @@ public class FirstDayTests
     public void Whoever_touches_something_else_sees_it_wobble_and_what_is_meant_and_the_pup_comes_beside_it()
     {
         using var game = Player.Start("--scene", "Town", "--lessons");
+        // The letter lies far from the lesson.
+        game.WaitForState("FrogBox", "HasPost");
         game.WaitForField("FirstDay", "FtuxController.CurrentMachineState.StateId", "MOVE_TUTORIAL", seconds: 60);
         game.Run(0.7f);
         // Who is quicker than Kestan is praised, and not told any more what to do.

@@ -164,16 +164,20 @@ public sealed class SandboxSaveService : SerializedService
         return due.Count > 0;
     }
 
-    /// <summary>Puts the town into the state that ships with the game, for learning to play. A place without one stays as it is.</summary>
+    /// <summary>
+    /// Puts things into the state that ships with the game, for learning to play. What the player has already seen stays as it is:
+    /// lessons go on in the town where they broke off.
+    /// </summary>
     public void ReadInternalOverrideData()
     {
         foreach (var location in GameConstants.ValidLocations)
         {
-            if (BinaryUtility.ReadInternalBinary($"{LOCAL_SAVE_FOLDER_NAME}/{string.Format(CultureInfo.InvariantCulture, LOCAL_SAVE_FILENAME_FORMAT, location)}") is { } shipped)
+            foreach (DictionaryEntry thing in BinaryUtility.ReadInternalBinary(PreparedFileOf(location)) ?? [])
             {
-                _unread.Remove(location);
-                m_SaveData[location] = shipped;
-                MarkUnsaved(location);
+                if (thing is { Key: string id, Value: Hashtable data } && GetSaveData(id, location) is null)
+                {
+                    AddSaveData(id, location, data);
+                }
             }
         }
     }
@@ -234,6 +238,9 @@ public sealed class SandboxSaveService : SerializedService
 
     /// <summary>The name of the file with the saved state of a location.</summary>
     public static string FileOf(Location location) => string.Format(CultureInfo.InvariantCulture, SAVE_FILENAME_FORMAT, location);
+
+    /// <summary>The path of the state of a location that ships with the game.</summary>
+    public static string PreparedFileOf(Location location) => $"{LOCAL_SAVE_FOLDER_NAME}/{string.Format(CultureInfo.InvariantCulture, LOCAL_SAVE_FILENAME_FORMAT, location)}";
 
     private void Write(Location location)
         => _writing[location] = m_SaveData[location] is { Count: > 0 } table
