@@ -1,4 +1,8 @@
 using System.Collections.Generic;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Numbers;
+using Engine.Screen;
 using Roded.Saving;
 using ZARQ.Seasonal;
 using ZARQ.Services;
@@ -8,6 +12,8 @@ namespace ZARQ.Minigames;
 /// <summary>The card that shows once a day what there is to find in this season.</summary>
 public sealed class SeasonalTutorialView : MinigameReadyCheckTutorialView
 {
+    private const string RampMaterial = "Materials/CardColours";
+
     protected override void Initialize()
     {
         // What lies about changes with each prize.
@@ -19,10 +25,24 @@ public sealed class SeasonalTutorialView : MinigameReadyCheckTutorialView
         base.Initialize();
         if (Locator.Get<SeasonalProgressionService>()?.SeasonalUIDefinition is { } looks && Locator.Get<SeasonalService>() is { } seasons)
         {
-            m_RenderersUsingBaseColorRamp.ForEach(graphic => graphic.Color = looks.GetBaseColor(seasons.ActiveSeasonalID));
-            m_RenderersUsingTopColorRamp.ForEach(graphic => graphic.Color = looks.GetTopColor(seasons.ActiveSeasonalID));
+            var season = seasons.ActiveSeasonalID;
+            Colour(m_RenderersUsingBaseColorRamp, looks.GetBaseColorRamp(season), looks.GetBaseColor(season));
+            Colour(m_RenderersUsingTopColorRamp, looks.GetTopColorRamp(season), looks.GetTopColor(season));
         }
     }
 
     protected override Dictionary<string, object> GetViewClosedDictionary() => new() { ["telemetry_scene_name"] = "seasonal_video", ["skip_triggered"] = true };
+
+    // A season without a ramp has one colour.
+    private static void Colour(List<Graphic> parts, Texture ramp, Color plain)
+    {
+        if (!Alive(ramp))
+        {
+            parts.ForEach(part => part.Color = plain);
+            return;
+        }
+        var painted = Resources.Load<Material>(RampMaterial).Copy();
+        painted.SetTexture("_RampTex", ramp);
+        parts.ForEach(part => (part.Material, part.Color) = (painted, Color.White));
+    }
 }

@@ -24,6 +24,7 @@ public class SeasonTests
         // Once a day a card tells what there is to find.
         game.WaitForObject($"{season}Card", 20);
         game.WaitForField($"{season}Card", "SeasonalTutorialView.m_IsTutorialButtonShown", true, 30);
+        Assert.Equal("Engine.Drawing.Material", game.Read<string>($"{season}Card/Panel/Back", "ZUIImage.Material"));
         game.Run(0.6f);
         game.Tap($"{season}Card/Panel/Grows/Play");
         game.WaitWithout($"{season}Card");
