@@ -18,8 +18,8 @@ internal sealed partial class VoicesCommand : RecordingCommand
 {
     public const string Speakers = Recipes.Folder + "VO/Speakers.json";
 
-    // There are thousands of lines, so each is packed as small as it can be.
-    private const int Quality = -1;
+    // There are thousands of lines, so each is packed as small as it can be with every word still clear.
+    private const int Quality = 1;
 
     private const string AnyPup = "PUP";
     private static readonly string[] s_pups = ["DORVO", "TAMBLO", "LIRRA", "GRUMO", "PELKO", "BRINDO", "NIVKA"];

@@ -29,4 +29,22 @@ public class SpeechTests
         Assert.Equal(hertz * higher, new Intonation(changed).Hertz, hertz * 0.03);
         Assert.Equal(1 / tempo, changed.Length / (double)Tape.Rate, 0.06);
     }
+
+    [Theory]
+    [InlineData("həlˈO!", true)]
+    [InlineData("fˈɔː…", true)]
+    [InlineData("ˈa nˈɔ̃!", true)]
+    [InlineData("jˈɛs!", false)]
+    [InlineData("stˈɑp.", false)]
+    public void A_hiss_behind_the_last_word_is_cut_where_the_word_has_none_of_its_own(string sounds, bool isCut)
+    {
+        // Half a second of voice, then one of hiss.
+        const int word = Synthesizer.Rate / 2;
+        float[] spoken = [.. Enumerable.Range(0, 3 * word).Select(i => i < word ? Wave(220, i) : 0.2f * Wave(6000, i))];
+        var heard = Synthesizer.CutHiss(spoken, sounds);
+        Assert.Equal(spoken[..word], heard[..word]);
+        Assert.Equal(isCut ? 0.54 : 1.5, heard.Length / (double)Synthesizer.Rate, 0.015);
+
+        static float Wave(double hertz, int i) => (float)Math.Sin(2 * Math.PI * hertz * i / Synthesizer.Rate);
+    }
 }

@@ -28,6 +28,10 @@ internal sealed class Synthesizer(string root)
     // Each sound has a number: its place here.
     private const string Signs = "_;:,.!?__—…\"()“” \u0303ʣʥʦʨᵝꭧAI_____O_Q_ST__W_Yᵊabcdef_hijklmnopqrstuvwxyzɑɐɒæ__βɔɕç_ɖðʤə_ɚɛɜ__ɟ_ɡ______ɥ_ɨɪʝ______ɯɰŋɳɲɴø_ɸθœ__ɹ_ɾɻ_ʁɽʂʃʈʧ_ʊʋ_ʌɣɤ_χʎ___ʒʔ_______ˈˌː___ʰ_ʲ____↓_→↗↘___ᵻ";
 
+    // The sounds that can be sung, and what can stand behind the last one of a line.
+    private const string Sung = "AIOQWYaeiouyæøœɐɑɒɔəɚɛɜɪʊʌᵊᵻmnŋɲlɹɻʁwjɥ";
+    private static readonly char[] s_marks = [.. ";:,.!?—… ː\u0303"];
+
     private readonly Lazy<(string Folder, InferenceSession Session)> _model = new(() => Open(root));
 
     /// <param name="voice">The name of a voice, or several with their parts: "am_eric:0.7+af_sky:0.3". Those that begin with b are British.</param>
@@ -54,7 +58,27 @@ internal sealed class Synthesizer(string root)
         using var speed = OrtValue.CreateTensorValueFromMemory([1f], [1]);
         using var options = new RunOptions();
         using var spoken = _model.Value.Session.Run(options, ["tokens", "style", "speed"], [tokens, styles, speed], _model.Value.Session.OutputNames);
-        return spoken[0].GetTensorDataAsSpan<float>().ToArray();
+        return CutHiss(spoken[0].GetTensorDataAsSpan<float>().ToArray(), sounds);
+    }
+
+    /// <summary>Cuts off the soft "s" that the model often puts behind a line. Only a word that ends in a sound that can be sung shows that it is none of its own.</summary>
+    /// <param name="sounds">What was to be spoken, in the model's signs.</param>
+    public static float[] CutHiss(float[] spoken, string sounds)
+    {
+        if (!Sung.Contains(sounds.TrimEnd(s_marks).LastOrDefault()))
+        {
+            return spoken;
+        }
+        const int step = Rate / 200;
+        const int fade = Rate * 30 / 1000;
+        // Nearly nothing of a hiss is this low. Filters count in the samples of a tape, which has more of them.
+        var voice = spoken.ToArray();
+        Filter.HighPass(150 * Tape.Rate / Rate).Run(voice);
+        Filter.LowPass(1500 * Tape.Rate / Rate).Run(voice);
+        var powers = voice.Chunk(step).Select(static part => Sparkle.PowerOf(part)).ToArray();
+        var loud = powers.Order().ElementAt(powers.Length * 9 / 10);
+        var end = (Array.FindLastIndex(powers, power => power > loud * 0.003) + 1) * step;
+        return [.. spoken.Take(end + fade).Select((sample, i) => sample * MathF.Pow(Math.Min(1, (end + fade - i) / (float)fade), 2))];
     }
 
     private float[] RowOf(string voices, int row)
