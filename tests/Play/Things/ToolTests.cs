@@ -294,9 +294,20 @@ public class ToolTests
         game.WaitForState("WaterTub", "Fills", seconds: 12);
         game.Run(4);
         Assert.Equal("Fills", game.StateOf("WaterTub"));
+        var low = Level();
         Push(game, 26);
         game.WaitForState("WaterTub", "Rests", seconds: 14);
+        Assert.True(Level() > low + 0.3f);
+
+        // The next time it is empty again.
+        game.WaitForState("WaterTub", "Empty");
+        game.Tap("WaterTub");
+        game.WaitForState("WaterTub", "Fills", seconds: 12);
+        game.Run(0.5f);
+        Assert.Equal(low, Level(), 0.1f);
         game.Quit();
+
+        float Level() => game.PlaceOf("WaterTub/Water/Level", "Transform.LocalPosition").Y;
     }
 
     [Fact]
