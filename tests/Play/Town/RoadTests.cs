@@ -4,7 +4,6 @@ using Engine.Objects;
 using Engine.Physics;
 using ZARQ.Characters;
 using ZARQ.Services;
-using ZARQ.UI;
 using ZARQ.WorldObjects;
 using ZARQ.Worlds;
 
@@ -78,7 +77,6 @@ public sealed class RoadTests : TownInside
             for (var seconds = 0; seconds < 12 && Vector3.Distance(place, Pup.Transform.Position with { Y = 0 }) > 2; seconds++)
             {
                 TakeTreatsAway();
-                GetOff();
                 Drive(place, 1);
             }
             Assert.True(Vector3.Distance(place, Pup.Transform.Position with { Y = 0 }) < 2.5f, $"On the way to {x}, {z} it stays at {Pup.Transform.Position}.");
@@ -89,15 +87,6 @@ public sealed class RoadTests : TownInside
 
     // A full meter would call it away to a gift.
     private static void TakeTreatsAway() => Scenes.FindComponents<TreatController>().ForEach(static treat => treat.SceneObject.SetActive(false));
-
-    // The pig in the road puddle takes along whoever runs into her.
-    private static void GetOff()
-    {
-        if (Locator.Get<UIService>().GetUIHandler(eUIHandlerType.CANCEL) is { IsShowing: true, UIButton: { } cancel })
-        {
-            cancel.OnButtonFire();
-        }
-    }
 
     private void Place(float x, float z)
     {
