@@ -1,3 +1,5 @@
+using Engine.Numbers;
+using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.Utilities;
 
@@ -8,11 +10,15 @@ public sealed class TrackingState : NPCMissionState
 {
     private const float DEFAULT_HINT_DURATION = 30;
 
-    /// <summary>After this number of hints there are no more: the resident goes on waving, and another one may call.</summary>
+    /// <summary>After this number of hints to a pup that comes no nearer there are no more: the resident goes on waving, and another one may call.</summary>
     private const int MOST_HINTS = 5;
+
+    // In metres.
+    private const float NEARER = 5;
 
     private readonly ManualUpdateTimer m_HintTimer = new(DEFAULT_HINT_DURATION) { IsHandlingPauseManager = true };
     private int m_Hints;
+    private float m_Left;
 
     public override void OnBegin()
     {
@@ -25,7 +31,7 @@ public sealed class TrackingState : NPCMissionState
         // The hints have already played before the question whether to give up.
         if (CurrentMissionContext?.PreviousStateId != eNPCMissionStateID.CANCEL_TRACKING.Value)
         {
-            m_Hints = 0;
+            (m_Hints, m_Left) = (0, float.PositiveInfinity);
         }
         m_HintTimer.OnDone = PlayHint;
         PlayHint();
@@ -57,6 +63,11 @@ public sealed class TrackingState : NPCMissionState
 
     private void PlayHint()
     {
+        if (Locator.Get<CharacterService>()?.CurrentCharacter is { } pup && CurrentMissionService?.CurrentMissionGiverEntityData is { } giver
+            && Vector3.Distance(pup.Transform.Position, giver.WorldPosition) is var left && left < m_Left - NEARER)
+        {
+            (m_Hints, m_Left) = (0, left);
+        }
         if (m_Hints++ == MOST_HINTS)
         {
             NPCMissionService.ForgetSearch();

@@ -381,7 +381,8 @@ public sealed class ShotCamera : CameraPoseChanger
         return enters < leaves;
     }
 
-    private bool IsHidden(Vector3 eye, Vector3 way)
+    /// <summary>Whether something solid stands between an eye and what lies so far from it.</summary>
+    public bool IsHidden(Vector3 eye, Vector3 way)
     {
         var count = Queries.Ray(new Ray(eye, way), s_hits, way.Length, LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION | LayerConstants.LayerMasks.VEHICLE | LayerConstants.LayerMasks.TERRAIN);
         for (var i = 0; i < count; i++)
