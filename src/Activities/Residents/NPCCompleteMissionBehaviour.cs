@@ -37,7 +37,7 @@ public class NPCCompleteMissionBehaviour : NPCBaseBehaviour
             VOController.PlayVoiceOver(line);
         }
         PlaySFX();
-        ShowWhatIsBack();
+        ShowWhatIsBack(goal is { m_HideGoalDuringPayoff: true });
         CurrentWorldObject?.GetController<MissionCalloutUIController>()?.Hide(true);
         TimerService.TryStartTimer(TimerId, START_PAYOFF_SEQUENCE_DELAY, StartPayoffSequence, keepPreviousCallbacks: false);
     }
@@ -79,10 +79,15 @@ public class NPCCompleteMissionBehaviour : NPCBaseBehaviour
         ZARQAudioManager.Instance?.PlaySFXWithMusicDucking("ZARQ_Jingle_CharacterPayoff", volumeChangePerSecond: 1);
     }
 
-    // Keeps the returned thing in the picture. It stands beside the resident, and would fade as everything else before him.
-    private void ShowWhatIsBack()
+    // Keeps the returned thing in the picture. If he doesn't hold it, it stands beside the resident, and would fade as everything else before him.
+    private void ShowWhatIsBack(bool isHeld)
     {
-        if (CurrentWorldObject is { } resident && Missions is { } missions && Locator.Get<WorldObjectService>()?.GetNPCMissionGoal(missions.CurrentMissionGoal)?.WorldObject is { } found)
+        if (CurrentWorldObject is not { } resident || Missions is not { } missions)
+        {
+            return;
+        }
+        var found = isHeld ? resident : Locator.Get<WorldObjectService>()?.GetNPCMissionGoal(missions.CurrentMissionGoal)?.WorldObject;
+        if (Alive(found))
         {
             Hold(Locator.Get<SandboxCameraService>()?.Spotlight.Shots, new Shot { Keeps = [resident.Transform, found.Transform], Room = 0.5f });
         }

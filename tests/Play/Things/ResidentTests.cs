@@ -352,7 +352,8 @@ public class ResidentTests
         Approach(game, what);
         game.WaitForState(who, "Thanks", seconds: 25);
         game.Run(2);
-        Assert.True(game.Sees($"{what}(Clone)"), $"{what} is seen while {who} says thank you");
+        // What fits into a hand is held there.
+        Assert.True(game.Sees(what is "Spyglass" or "Satchel" ? $"{who}/Looks/Hips/Chest/ArmL/HandL/Held" : $"{what}(Clone)"), $"{what} is seen while {who} says thank you");
         game.WaitForField("Missions", MissionState, "IDLE", seconds: 15);
         Assert.True(game.Read<int>("Town/Rewards", "CharacterProgressionService.TreatsUnderWay") > 0, $"{who} gives treats for {what}");
         game.OpenGift();
