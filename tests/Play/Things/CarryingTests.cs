@@ -149,6 +149,9 @@ public class CarryingTests
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("91.5,-13");
+        // Where the keys lie is drawn for each town, and stays so.
+        var lies = game.PlaceOf("KeyOne");
+        game.BringPup(Before("KeyOne", game));
         var shape = game.Read<string>("KeyOne", "KeyItemController.TreasureChestType");
         string[] chests = ["KeyChests/ChestWest", "KeyChests/ChestEast", "KeyChests/ChestSouth"];
         string[] places = ["110,2", "137.4,-8.1", "114.6,3"];
@@ -162,6 +165,8 @@ public class CarryingTests
         game.WaitForState("KeyOne", "IsUsed", seconds: 12);
         game.Restart();
         game.BringPup("91.5,-13");
+        Assert.Equal(lies, game.PlaceOf("KeyOne"));
+        game.BringPup(Before("KeyOne", game));
         Bring(game, "KeyOne", places[right]);
         game.WaitForField(chests[right], "TreasureChestController.IsOpened", true, seconds: 20);
         Assert.True(game.DrivesOn());
@@ -181,8 +186,8 @@ public class CarryingTests
         // The contents of the chests and the keys for them are random.
         game.Tell("set", Chest, "TreasureChestController.m_TreasureChestRewardType", "BLUBBO");
         var shape = game.Read<string>(Chest, "TreasureChestController.TreasureChestType");
-        var (key, at) = new[] { ("KeyOne", "91.5,-13"), ("KeyTwo", "101.5,-18"), ("KeyThree", "113.5,-17") }.First(key => game.Read<string>(key.Item1, "KeyItemController.TreasureChestType") == shape);
-        game.Tell("place", "DorvoInVehicle", at);
+        var key = new[] { "KeyOne", "KeyTwo", "KeyThree" }.First(key => game.Read<string>(key, "KeyItemController.TreasureChestType") == shape);
+        game.Tell("place", "DorvoInVehicle", Before(key, game));
         game.Run(3);
         Bring(game, key, "137.4,-8.1");
         game.WaitForState(Chest + "/Pig", "FeetLookOut", seconds: 25);
@@ -290,6 +295,8 @@ public class CarryingTests
     }
 
     // Takes it up, and is then where it belongs.
+    private static string Before(string key, Player game) => FormattableString.Invariant($"{game.PlaceOf(key).X:0.#},{game.PlaceOf(key).Z - 3.5f:0.#}");
+
     private static void Bring(Player game, string thing, string to)
     {
         game.Tap(thing);
