@@ -90,6 +90,33 @@ public class FarmAndCastleTests
     }
 
     [Fact]
+    public void Three_butterflies_dance_once_they_have_the_same_colour()
+    {
+        using var game = Player.StartAt("SmallButterflies");
+        foreach (var other in new[] { "Two", "Three" })
+        {
+            for (var touches = 0; ColourOf(other) != ColourOf("One"); touches++)
+            {
+                Assert.Equal("Waits", game.StateOf("SmallButterflies"));
+                Assert.True(touches < 3, "each colour comes");
+                game.Tap("SmallButterflies/" + other);
+                game.Run(1);
+            }
+        }
+        // By chance all began alike: then they dance after the next round.
+        for (var touches = 0; touches < 3 && game.StateOf("SmallButterflies") != "Dance"; touches++)
+        {
+            game.Tap("SmallButterflies/One");
+            game.Run(1);
+        }
+        Assert.Equal("Dance", game.StateOf("SmallButterflies"));
+        game.WaitForState("SmallButterflies", "Waits");
+        game.Quit();
+
+        string ColourOf(string butterfly) => game.Read<string>("SmallButterflies/" + butterfly, "RepeatableActivityVisualChangeController.m_ActiveVisualType");
+    }
+
+    [Fact]
     public void Whoever_is_cheered_wins_the_race_and_who_leaves_calls_it_off()
     {
         using var game = Player.Start("--scene", "Town");
