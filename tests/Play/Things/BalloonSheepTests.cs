@@ -45,6 +45,7 @@ public class BalloonSheepTests
         game.Tap("BalloonSheep/Lift/Balloons/Left");
         game.WaitForField("DorvoInVehicle", "Character.CurrentStateID", "SHOOTING");
         game.WaitForField("DorvoInVehicle", "Character.CharacterContext.CurrentCharacterState.CanLaunchNewProjectile", true);
+        Assert.True(game.IsActive("Goggles"));
         game.Tap("BalloonSheep/Lift/Balloons/Left");
         game.Run(3);
         Assert.Equal("Hangs2", game.StateOf("BalloonSheep"));

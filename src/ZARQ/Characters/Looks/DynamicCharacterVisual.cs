@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Objects;
+using Roded.Extensions;
 using ZARQ.Animation;
 using ZARQ.Characters.Animation;
 
@@ -16,6 +17,10 @@ public class DynamicCharacterVisual : SceneComponent, IDisposable
     [Authored]
     private List<DynamicVisualAnimationData> m_AnimationEvents = [];
 
+    /// <summary>The bone of the pup that carries it. Null where it stays in its place.</summary>
+    [Authored]
+    private Transform m_Bone;
+
     private CharacterAnimationController m_CharacterAnimationController;
 
     [AliveOrNull]
@@ -24,6 +29,11 @@ public class DynamicCharacterVisual : SceneComponent, IDisposable
     public virtual void Initialize(CharacterAnimationController characterAnimationController)
     {
         m_CharacterAnimationController = characterAnimationController;
+        if (Alive(m_Bone))
+        {
+            Transform.SetParent(m_Bone);
+            Transform.SetIdentity();
+        }
         foreach (var known in m_AnimationEvents)
         {
             known.SetAnimators(GetAnimator);
