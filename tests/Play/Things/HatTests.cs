@@ -25,8 +25,11 @@ public class HatTests
     {
         using var game = Player.Start("--scene", "Town", "--at", "LostLuggage");
         game.Run(4);
+        // Treats lie on the way, and a gift would end it.
+        game.Tell("set", "Town/Rewards", "CharacterProgressionService.ValuePerTreat", "0");
         game.Tap("LostLuggage");
         game.WaitForState("LostLuggage", "Rummages", seconds: 12);
+        game.Tell("set", "Town/Rewards", "CharacterProgressionService.ValuePerTreat", "1");
         game.WaitForObject("Hud/Tap", seconds: 5);
         game.Run(2);
         for (var taps = 0; taps < 12 && game.Sees("Hud/Tap/TapButton(Clone)/Panel/Button"); taps++)
