@@ -1,4 +1,5 @@
 using System.Linq;
+using System.Numerics;
 
 namespace Play;
 
@@ -66,8 +67,17 @@ public class GiftTests
 
     private static void TapCarousel(Player game)
     {
+        var seat = game.PlaceOf("CarouselPlace/Thing/Turning/Riders/Seat");
         game.Tap("CarouselPlace/Thing/Turning");
         game.WaitForState("CarouselPlace/Thing", "Rides", seconds: 15);
+        game.Run(4);
+        // It turns on without the pup, who soon wants to ride again.
+        game.Tap("Hud/Cancel");
+        game.Run(0.5f);
+        game.Tap("CarouselPlace/Thing/Turning");
+        game.WaitForState("CarouselPlace/Thing", "HopsOn", seconds: 15);
+        Assert.True(Vector3.Distance(seat, game.PlaceOf("CarouselPlace/Thing/Turning/Riders/Seat")) < 0.1f);
+        game.WaitForState("CarouselPlace/Thing", "Rides");
         game.Run(5);
         Assert.True(game.PlaceOfPup().Y > 1, "the pup sits on the duck");
         game.WaitForState("CarouselPlace/Thing", "Waits", seconds: 20);
