@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using Engine;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
@@ -11,6 +12,7 @@ namespace ZARQ.WorldObjects;
 /// Shows its thing with the shared camera while the state lasts, even if nobody has touched the thing, and lists what else
 /// must be in the picture. See <see cref="Shot"/> for the fields. If the state waits for the pup to come again, the thing
 /// is shown only while the pup has stayed beside it. A pup that works at another thing keeps that one in the picture.
+/// With <c>Lasts</c> it begins whenever another behaviour triggers it, for things that answer a touch and stay in their state.
 /// </summary>
 public class ShotBehaviour : WorldObjectBehavior
 {
@@ -38,6 +40,12 @@ public class ShotBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_Waits;
 
+    /// <summary>In seconds, from each time it is triggered. At 0 it lasts as long as the state.</summary>
+    [Authored]
+    protected float m_Lasts;
+
+    private double m_Until;
+
     // In metres: a pup that is further away has left the thing.
     private const float BESIDE = 7.5f;
 
@@ -47,6 +55,21 @@ public class ShotBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
+        if (m_Lasts == 0)
+        {
+            Show();
+        }
+    }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        m_Until = Clock.SceneTime + m_Lasts;
+        Show();
+    }
+
+    private void Show()
+    {
         // While a resident says thank you, he is seen. Who rides past, and touches somebody by mistake, stays in the picture as well.
         if (WorldObjectInteractionController.IsPupAtWorkBeside(CurrentWorldObject)
             || Locator.Get<NPCMissionService>() is { IsMissionPayoff: true }
@@ -54,8 +77,8 @@ public class ShotBehaviour : WorldObjectBehavior
         {
             return;
         }
-        var waits = m_Waits || m_Context.GetCurrentStateBehaviour<NavigateToBehaviour>() is not null;
+        var waits = m_Lasts == 0 && (m_Waits || m_Context.GetCurrentStateBehaviour<NavigateToBehaviour>() is not null);
         var shot = new Shot { Keeps = m_Keeps.Count > 0 ? m_Keeps : [CurrentWorldObject.Transform], LeavesPup = m_LeavesPup, Room = m_Room, From = m_From, Tilt = m_Tilt, Waits = waits };
-        Hold(Locator.Get<SandboxCameraService>()?.Spotlight.Shots, shot, waits ? () => IsPupBeside : null);
+        Hold(Locator.Get<SandboxCameraService>()?.Spotlight.Shots, shot, m_Lasts > 0 ? () => Clock.SceneTime < m_Until : waits ? () => IsPupBeside : null);
     }
 }
