@@ -41,9 +41,18 @@ internal sealed class PupRide(WorldObjectBehavior owner)
             pup.Carried.GiveBack(thing);
         }
         pup.GetCharacterController<WheelsController>()?.ResetWheelsDirection();
-        if (shot is not null && pup.IsCurrentCharacter)
+        if (shot is not null)
         {
-            Shots?.Take(owner, shot);
+            Show(shot);
+        }
+    }
+
+    /// <summary>Another shot from now on, if the pup that rides is played.</summary>
+    public void Show(Shot shot)
+    {
+        if (Rider is { IsCurrentCharacter: true } && Shots is { } shots && shots.ValueOf(owner) != shot)
+        {
+            shots.Take(owner, shot);
         }
     }
 

@@ -13,6 +13,9 @@ public sealed class SeesawBehaviour : NavigateToBehaviour
 {
     private const float SitDownTime = 0.5f;
 
+    // In metres above the seesaw.
+    private const float Aloft = 3.5f;
+
     // How each end goes up with the pup on it.
     [Authored, Needed]
     private TimelinePlayer m_LeftEntranceSeesawTimeline;
@@ -44,6 +47,10 @@ public sealed class SeesawBehaviour : NavigateToBehaviour
     [Authored]
     private Shot m_Shot;
 
+    /// <summary>The shot from the moment on in which a pup flies high above the seesaw. Both together would be tiny.</summary>
+    [Authored]
+    private Shot m_ShotAloft;
+
     private readonly PupRide m_Ride;
     private (Vector3 Position, Quaternion Rotation) m_LeftEntranceAnchorInitialPose;
     private (Vector3 Position, Quaternion Rotation) m_RightEntranceAnchorInitialPose;
@@ -70,6 +77,15 @@ public sealed class SeesawBehaviour : NavigateToBehaviour
         IfAlive(m_RightEntranceSeesawTimeline)?.Stopped -= OnTimelineDone;
         m_Ride.End(eCharacterStateID.IDLE);
         base.Dispose();
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (m_ShotAloft is not null && m_Ride.Rider is { } rider && rider.Transform.Position.Y - Transform.Position.Y > Aloft)
+        {
+            m_Ride.Show(m_ShotAloft);
+        }
     }
 
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
