@@ -145,7 +145,8 @@ public sealed class RideCompany : SceneComponent
     {
         var vehicle = Transform.ToLocal(leader.Position);
         var sway = MathF.Sin(guest.Time * 7 + guest.Behind) * 4;
-        Hop(guest, new Vector3(guest.Lane, vehicle.Y + guest.Above, vehicle.Z - guest.Behind), Quaternion.FromEuler(0, 0, sway), HopHeight + guest.Above);
+        // They look back at us: one would see only their backs.
+        Hop(guest, new Vector3(guest.Lane, vehicle.Y + guest.Above, vehicle.Z - guest.Behind), Quaternion.FromEuler(0, 180, sway), HopHeight + guest.Above);
     }
 
     // Round and round its middle, further out and further down.

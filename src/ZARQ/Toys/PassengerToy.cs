@@ -44,6 +44,7 @@ public sealed class PassengerToy : Toy
             // The passenger is a copy, as the toy's area may be unloaded during the ride.
             _passenger = Life.Instantiate(_figure, _figure.Transform.Position, _figure.Transform.Rotation, pup.Transform.Parent).AddComponent<Passenger>();
             _passenger.Join(pup);
+            Locator.Get<SandboxCameraService>()?.Spotlight.LetPupLookRound();
         }
     }
 }

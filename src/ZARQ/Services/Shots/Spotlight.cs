@@ -64,6 +64,9 @@ public sealed class Spotlight
     // In metres: when the way to the place beside the thing suddenly is so much longer, the pup stops where it is.
     private const float DETOUR = 5;
 
+    // In metres: the camera stays with a pup on so long a way to the thing.
+    private const float LONG_WAY = 30;
+
     // In metres: the point at which a pup looks is so far away that its direction hardly changes while the pup rolls to a stop.
     private const float LOOKS_SO_FAR = 100;
 
@@ -83,6 +86,7 @@ public sealed class Spotlight
     private float _pupStands;
     private bool _isPupComing;
     private bool _isSentBeside;
+    private bool _isPupFarOff;
 
     // The shortest that the pup's way to its place beside the thing has been.
     private float _wayLeft;
@@ -121,7 +125,7 @@ public sealed class Spotlight
     public Holds<Shot> Shots { get; } = new();
 
     /// <summary>The shot that counts now, or null.</summary>
-    public Shot Shot => Shots.Value ?? (_hasBeenSeen ? null : _shot);
+    public Shot Shot => Shots.Value ?? (_hasBeenSeen || _isPupFarOff ? null : _shot);
 
     /// <summary>Whether a joke still goes on.</summary>
     public bool IsThingAtWork => Shots.Value is { Waits: false } || (_shot is not null && _still < BREATH);
@@ -167,6 +171,7 @@ public sealed class Spotlight
         _isSentBeside = !comes && SendBeside(pup);
         _isPupComing = comes || _isSentBeside;
         (_isPupToTurn, _pupStands) = (true, 0);
+        _isPupFarOff = IsFarOff(pup);
     }
 
     /// <summary>Turns the pup's face to the camera after its work on a thing, as soon as the camera has chosen a side.</summary>
@@ -175,6 +180,9 @@ public sealed class Spotlight
         (_done, _showsFaceIn, _isOver) = (done, FINDS_SIDE, false);
         _hasPaid |= done == _thing && Alive(done.GetController<WorldObjectInteractionController>());
     }
+
+    /// <summary>Turns the pup's face to the camera as soon as it has stood for a moment, as after work.</summary>
+    public void LetPupLookRound() => (_comesFromWork, _sinceWork, _restsFromWork) = (true, 0, 0);
 
     public void End()
     {
@@ -214,6 +222,7 @@ public sealed class Spotlight
         var isUnderWay = eCharacterStateID.IsCharacterMoving(pup.CurrentStateID) && navigation is { HasReachedDestination: false };
         Camera.PupGoesTo = isUnderWay ? navigation.Destination : null;
         _isPupComing &= isUnderWay;
+        _isPupFarOff = IsFarOff(pup);
         KeepFromDetour(pup, navigation);
         _pupStands = pup.CurrentStateID == eCharacterStateID.IDLE ? _pupStands + deltaTime : 0;
         if (_isPupToTurn && _pupStands > SETTLES)
@@ -294,6 +303,8 @@ public sealed class Spotlight
     private bool IsFarAway(Vector3 place)
         => Alive(_seen.Thing) && IsFarAway(place, _seen.Measure(out var box) ? box : new Bounds(_seen.Thing.Position, Vector3.Zero));
 
+    private bool IsFarOff(Character pup) => _isPupComing && Vector3.Distance(pup.Transform.Position, _thing.Transform.Position) > LONG_WAY;
+
     private static bool IsFarAway(Vector3 place, Bounds thing) => Vector3.Distance(place, thing.ClosestPoint(place)) > FAR_AWAY;
 
     private void ShowFaceAgain(float delay) => (_done, _showsFaceIn, _isOver) = (_thing, delay, true);
@@ -321,7 +332,7 @@ public sealed class Spotlight
     {
         if (Pup is not { IsCharacterBusy: false, Carried.IsHeld: false } pup)
         {
-            (_comesFromWork, _sinceWork, _restsFromWork) = (true, 0, 0);
+            LetPupLookRound();
             return;
         }
         _sinceWork += deltaTime;
