@@ -39,7 +39,7 @@ public class NeighbourTests
         {
             // Residents who may soon call for help come first.
             ("StreetXelto", "73,-13", "Jokes", "Stands"), ("SalonMirel", "-11,-57", "Jokes", "Stands"), ("TownMayor", "59,-58", "Jokes", "Stands"), ("CafeQuillan", "119,-58", "Jokes", "Stands"),
-            ("StreetBaker", "45,1", "Jokes", "Stands"), ("MeadowChildren", "41,-25", "Freeze", "Run"),
+            ("StreetBaker", "47.4,0.4", "Jokes", "Stands"), ("MeadowChildren", "41,-25", "Freeze", "Run"),
             ("FarmerHolvo", "43,-122", "Jokes", "Stands"), ("HillGranny", "41,56", "Jokes", "Stands"), ("HarborFisher", "28.4,17", "Jokes", "Stands"),
         })
         {

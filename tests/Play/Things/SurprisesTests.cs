@@ -14,7 +14,7 @@ public class SurprisesTests
         foreach (var (thing, pupAt, waits, answers) in new[]
         {
             ("SquareParrot", "6.5,0", "Sits", "Squawks"),
-            ("MeadowDucks/Mother", "-16,-25", "Walks", "Hops"),
+            ("MeadowDucks/Mother", "-16,-25", "Walks", "Notices"),
             ("StreetTotem", "43,1", "Stands", "Spins"),
             ("StreetHat", "69,0", "Lies", "Trembles"),
             ("MeadowChameleon", "80,-17", "Sits", "Thinks"),

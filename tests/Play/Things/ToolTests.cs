@@ -122,8 +122,8 @@ public class ToolTests
     [InlineData("StreetSign", "68,-17", "Waits", "Mending", "Rests", "Waits", 8)]
     [InlineData("HillBoulder", "46,54", "Waits", "Drills", "Rests", "Waits", 8)]
     [InlineData("PromenadeSand", "98,-5", "Waits", "Clearing", "Rests", "Waits", 8)]
-    [InlineData("BeachBoat", "113,5", "Stuck", "Pulls", "Free", "Stuck", 8)]
-    [InlineData("BeachBoat", "113,5", "Stuck", "Pulls", "Free", "Stuck", 8, "LirraInVehicle")]
+    [InlineData("BeachBoat", "99,20", "Stuck", "Pulls", "Free", "Stuck", 8)]
+    [InlineData("BeachBoat", "99,20", "Stuck", "Pulls", "Free", "Stuck", 8, "LirraInVehicle")]
     [InlineData("DuckTub", "-12,-18", "Empty", "Fills", "Rests", "Empty", 26)]
     [InlineData("ThirstyBed", "62,-3", "Thirsts", "IsWatered", "Blooms", "Blooms", 26)]
     public void A_tool_works_with_every_tap_can_be_put_away_and_outlives_a_restart(string job, string before, string waits, string works, string done, string later, int taps, string? pup = null)
@@ -214,7 +214,7 @@ public class ToolTests
     public void Who_gives_up_while_the_line_is_thrown_is_free()
     {
         using var game = Player.Start("--scene", "Town");
-        game.BringPup("113,5");
+        game.BringPup("99,20");
         game.Tap("BeachBoat");
         game.WaitForState("BeachBoat", "Hooks", seconds: 15);
         game.Run(0.1f);
