@@ -24,6 +24,21 @@ public class SlideTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData("SeaDuckJump")]
+    [InlineData("ShipJump")]
+    public void Who_has_jumped_on_the_water_drives_on_from_the_shore(string jump)
+    {
+        using var game = Player.StartAt(jump);
+        var shore = game.PlaceOf(jump);
+        game.Tap(jump);
+        game.Tell("wait", "field", "DorvoOnFoot", "Transform.Position.Y", ">", "4", "within", "15");
+        game.WaitForObject("DorvoInVehicle");
+        Assert.InRange(System.Numerics.Vector3.Distance(shore, game.PlaceOfPup()), 0, 5);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
     [Fact]
     public void Who_drives_over_the_spring_of_the_lighthouse_on_the_way_to_something_else_stays_on_the_ground()
     {
