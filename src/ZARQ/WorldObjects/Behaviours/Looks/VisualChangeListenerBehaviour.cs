@@ -57,7 +57,9 @@ public class VisualChangeListenerBehaviour : WorldObjectBehavior
             return;
         }
         m_CurrentVisuals[$"VisualChange_{change.WorldObjectData.InstanceId}"] = change.ActiveVisualType;
-        if (m_CurrentVisuals.Count == m_NoOfObjects && m_ComparisonType != eComparisonType.None
+        // Those that only begin may look alike by chance.
+        var wasTouched = Alive(change.WorldObjectData.GetComponentInParent<WorldObject>()?.Context?.PreviousState);
+        if (wasTouched && m_CurrentVisuals.Count == m_NoOfObjects && m_ComparisonType != eComparisonType.None
             && m_CurrentVisuals.Values.Distinct().Count() == 1 == (m_ComparisonType == eComparisonType.Same))
         {
             m_BehaviourToTrigger.TriggerBehavior();
