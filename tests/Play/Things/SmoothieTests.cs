@@ -29,6 +29,8 @@ public class SmoothieTests
     {
         using var game = Player.Start("--scene", "Town");
         BringFirst();
+        // Each mess has treats in it, and a gift would come in between.
+        game.Tell("set", "Town/Rewards", "CharacterProgressionService.ValuePerTreat", "0");
         // Which of both comes is chance.
         var (hadDrink, hadMess) = (false, false);
         for (var i = 0; i < 8 && !(hadDrink && hadMess); i++)
