@@ -191,11 +191,12 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
         SendPup();
     }
 
-    // A pup that has followed the dots needn't touch anybody. This is tried only once, as the player may have changed his mind.
+    // A pup that has followed the dots needn't touch anybody. This is tried only once, as the player may have changed his mind, and again
+    // whenever he touches the last dots.
     private void GreetWhoFollowedDots()
     {
         var isFollowing = IsNPCMissionGiver && Missions is { IsMissionTracked: true };
-        if (isFollowing && m_IsPupNear && !m_HasFollowedDots)
+        if (isFollowing && m_IsPupNear && (!m_HasFollowedDots || Pup?.ManualMoveDestination == Locator.Get<RadarService>()?.End))
         {
             OnMissionGiverTapped();
         }
