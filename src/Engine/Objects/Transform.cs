@@ -305,7 +305,8 @@ public class Transform : SceneComponent
     {
     }
 
-    private static float Ratio(float wanted, float around) => around == 0 ? wanted : wanted / around;
+    // A parent that is only just growing may be too small to divide by.
+    private static float Ratio(float wanted, float around) => wanted / around is var ratio && float.IsFinite(ratio) ? ratio : wanted;
 
     private static void Move<T>(List<T> list, T item, int index)
     {

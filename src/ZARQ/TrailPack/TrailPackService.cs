@@ -289,6 +289,8 @@ public class TrailPackService : SerializedService
         if (Alive(_look))
         {
             _look.Transform.SetParent(holder);
+            // A pup that has just been called is still growing, and it grows along.
+            _look.Transform.LocalScale = Vector3.One;
             var place = !IsBroughtBack ? Vector3.Zero : Locator.Get<CharacterService>()?.CurrentCharacter is { IsOnFoot: true } ? s_onHead : s_onVehicle;
             _look.Transform.TweenLocalPosition(place, HopsInSeconds).WithEase(Ease.OutBack);
             _look.Transform.TweenLocalRotation(Vector3.Zero, HopsInSeconds);

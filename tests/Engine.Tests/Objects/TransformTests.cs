@@ -29,6 +29,12 @@ public sealed class TransformTests : EngineTest
         Assert.Equal(0, child.LocalEuler.Y, 3);
         child.Position = new(20, 4, 0);
         Assert.True(new Vector3(0, 2, 0) == child.LocalPosition);
+
+        // One that is only just growing.
+        child.SetParent(null);
+        parent.LocalScale = Vector3.One * 1e-42f;
+        child.SetParent(parent);
+        Assert.True(float.IsFinite(child.LocalScale.X));
     }
 
     [Fact]
