@@ -293,6 +293,8 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
 
     private void InitializeWorldObject(WorldObject worldObject, WorldObjectService service)
     {
+        // Its behaviours ask for it, and it may lie beyond the outline of its area.
+        worldObject.CurrentLocation = LocationID;
         Guard.Run(worldObject, service, static (added, registry) =>
         {
             if (Alive(registry))
@@ -304,7 +306,6 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
                 added.Initialize();
             }
         });
-        worldObject.CurrentLocation = LocationID;
     }
 
     private void LoadSeasonalAnchors()
