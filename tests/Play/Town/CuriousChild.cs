@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using System.Globalization;
 using System.Linq;
 using System.Numerics;
 using System.Text.RegularExpressions;
@@ -36,6 +37,9 @@ internal sealed partial class CuriousChild(Player game, int seed)
 
     public List<(float At, string What)> News { get; } = [];
 
+    /// <summary>The game's size in megabytes, every ten minutes.</summary>
+    public List<float> Memory { get; } = [];
+
     /// <summary>Marks things as known from an earlier game.</summary>
     public void Remember(IEnumerable<string> things)
     {
@@ -51,6 +55,10 @@ internal sealed partial class CuriousChild(Player game, int seed)
     {
         for (var end = Played + minutes * 60; Played < end;)
         {
+            if (Played >= (Memory.Count + 1) * 600)
+            {
+                Memory.Add(float.Parse(game.Tell("memory")[0], CultureInfo.InvariantCulture));
+            }
             switch (game.Exists("FlowManager") ? game.Read<string>("FlowManager", View) : "none")
             {
                 case "GAME_SCENE":

@@ -24,6 +24,9 @@ public class ThirdHourTests
         var (wait, until) = child.FindLongestWait(minutes < ThirdHour ? 0 : ThirdHour);
         Assert.True(wait < 10, $"{wait:0.0} minutes without anything new, until {until}. It found:\n{string.Join('\n', child.News.Select(static news => FormattableString.Invariant($"{news.At / 60:0.0} {news.What}")))}");
         Assert.NotEmpty(child.Gifts);
+        var third = child.Memory.Count / 3;
+        // What the first hour has loaded may stay; the third must add nothing to the second.
+        Assert.True(third < 5 || child.Memory[^third..].Average() < child.Memory[third..^third].Average() * 1.1f, $"The memory grows: {string.Join(", ", child.Memory)}");
         game.ComeBack(child.Gifts);
         game.Quit();
     }

@@ -15,7 +15,11 @@ internal sealed class WildPlayer(Player game, int seed)
 {
     // The pups of all worlds; some worlds have their own.
     private static readonly string[] s_pups =
-        ["Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka", "KnightBrindo", "DinoDorvo", "DinoTamblo", "DinoLirra", "DinoGrumo", "DinoPelko", "DinoBrindo", "DinoSaurin"];
+    [
+        "Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka", "KnightBrindo",
+        "DinoDorvo", "DinoTamblo", "DinoLirra", "DinoGrumo", "DinoPelko", "DinoBrindo", "DinoSaurin",
+        "MotoDorvo", "MotoTamblo", "MotoLirra", "MotoGrumo", "MotoPelko", "MotoFerrox", "MotoRusko",
+    ];
 
     private readonly Random _random = new(seed);
 
