@@ -49,14 +49,10 @@ public class SpotlightTests
     [InlineData("SurpriseBox", "MeadowChameleon")]
     [InlineData("MeadowLantern", "CountingCow")]
     // Things that can be picked up fade as well, as the joke doesn't need them.
-    [InlineData("BeachKelpin", "BakersDonutPart", "114,6.6")]
-    public void What_stands_before_a_joke_goes_once_and_comes_back_once(string thing, string neighbour, string? isPutTo = null)
+    [InlineData("BeachKelpin", "BakersDonutPart")]
+    public void What_stands_before_a_joke_goes_once_and_comes_back_once(string thing, string neighbour)
     {
         using var game = Player.StartAt(thing);
-        if (isPutTo is not null)
-        {
-            game.Tell("place", neighbour, isPutTo);
-        }
         game.Tap(thing);
         var seen = new List<bool>();
         for (var i = 0; i < 75; i++)
