@@ -84,7 +84,7 @@ public class FruitStandBehaviour : ReceiveItemBehaviour
     protected void TakeForBar(LostItemController item, Character character, DeliveryBar bar, WorldObjectState afterEach)
     {
         DoReleaseObjectWithoutDrop(character);
-        item.WorldObject.Transform.SetParent(CurrentWorldObject.Transform.Parent);
+        item.WorldObject.Transform.SetParent(CurrentWorldObject.Transform.Parent ?? CurrentWorldObject.Transform);
         item.SetItemToFound(OnItemReachedReceiver, GetItemGoToDestination());
         if (IsFilled)
         {

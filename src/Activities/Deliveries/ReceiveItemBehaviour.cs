@@ -67,7 +67,8 @@ public class ReceiveItemBehaviour : DeliveryTargetBehaviour<LostItemController>
     {
         _correctItemFound = true;
         DoReleaseObjectWithoutDrop(character);
-        item.WorldObject.Transform.SetParent(CurrentWorldObject.Transform.Parent);
+        // Among the things of its area again, which takes it along when it goes.
+        item.WorldObject.Transform.SetParent(CurrentWorldObject.Transform.Parent ?? CurrentWorldObject.Transform);
         if (_triggerTelemetry)
         {
             var data = CurrentWorldObject.WorldObjectData;

@@ -73,9 +73,8 @@ public sealed class WrongOrderTests
         // Races of minutes, which have tests of their own.
         private static readonly string[] s_long = ["GrandRace"];
 
-        // Faults that are known and still there: the radishes sleep on when another pup touches them right after the first, and the sheep's
-        // whale, carried along out of its area, lies there once more when one comes back.
-        private static readonly string[] s_known = ["RadishHeap is silent in Naps the second time", "SnoringSheepThing and SnoringSheep/SnoringSheepThing are one thing"];
+        // A fault that is known and still there: the radishes sleep on when another pup touches them right after the first.
+        private static readonly string[] s_known = ["RadishHeap is silent in Naps the second time"];
 
         private static readonly string? s_thing = Environment.GetEnvironmentVariable("THING");
 
