@@ -40,6 +40,9 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
     private bool m_IsPupNear;
     private bool m_HasFollowedDots;
 
+    // Since he called it, it has gone elsewhere or had something else to do.
+    private bool m_IsLedOn;
+
     [AliveOrNull]
     private MissionCalloutUIController Bubble => CurrentWorldObject?.GetController<MissionCalloutUIController>();
 
@@ -149,7 +152,7 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
             m_CalloutZoneReceiver.OnZoneExitedCallback -= OnCalloutZoneExited;
             m_CalloutZoneReceiver.SceneObject.SetActive(false);
         }
-        (m_IsPupNear, m_HasFollowedDots, m_AwaitsPup) = (false, false, false);
+        (m_IsPupNear, m_HasFollowedDots, m_IsLedOn, m_AwaitsPup) = (false, false, false, false);
         GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
         GameEventDispatcher.RemoveEventHandler<TeleportGameEvent>(OnTeleported);
     }
@@ -191,16 +194,19 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
         SendPup();
     }
 
-    // A pup that has followed the dots needn't touch anybody. This is tried only once, as the player may have changed his mind, and again
-    // whenever he touches the last dots.
+    // A pup that has followed the dots needn't touch anybody. One that is led on isn't held back again, as the player may have changed his mind.
+    // But where it comes to rest, it is called once more: he may only have touched another dot.
     private void GreetWhoFollowedDots()
     {
         var isFollowing = IsNPCMissionGiver && Missions is { IsMissionTracked: true };
-        if (isFollowing && m_IsPupNear && (!m_HasFollowedDots || Pup?.ManualMoveDestination == Locator.Get<RadarService>()?.End))
+        var isAtRest = Pup?.CurrentStateID == eCharacterStateID.IDLE;
+        if (isFollowing && m_IsPupNear && (!m_HasFollowedDots || (m_IsLedOn && isAtRest)))
         {
+            m_IsLedOn = false;
             OnMissionGiverTapped();
         }
         m_HasFollowedDots = isFollowing && (m_HasFollowedDots || m_IsPupNear);
+        m_IsLedOn |= !isAtRest && !m_IsMissionGiverTapped;
     }
 
     private void SendPup()

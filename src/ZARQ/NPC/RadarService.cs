@@ -133,9 +133,6 @@ public sealed class RadarService : IService, IDottedWay
     /// <summary>Whether there are dots, also if a detour hides them.</summary>
     public bool HasGoal => m_WaypointPositions.Count > 0;
 
-    /// <summary>Where the way of the errand ends.</summary>
-    public Vector3? End => m_RadarPath?.End;
-
     public bool IsLeading => HasGoal || (Detours.IsHeld && !m_HasLeftDetour);
 
     private RadarPath Shown => Detours.Value ?? m_RadarPath;
