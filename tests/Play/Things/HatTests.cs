@@ -28,7 +28,7 @@ public class HatTests
         // Treats lie on the way, and a gift would end it.
         game.Tell("set", "Town/Rewards", "CharacterProgressionService.ValuePerTreat", "0");
         game.Tap("LostLuggage");
-        game.WaitForState("LostLuggage", "Rummages", seconds: 12);
+        game.WaitForState("LostLuggage", "Rummages", seconds: 6);
         game.Tell("set", "Town/Rewards", "CharacterProgressionService.ValuePerTreat", "1");
         game.WaitForObject("Hud/Tap", seconds: 5);
         game.Run(2);
