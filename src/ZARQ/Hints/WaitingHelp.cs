@@ -7,10 +7,16 @@ namespace ZARQ.Hints;
 
 /// <summary>
 /// Helps a player who doesn't know what to touch. After some seconds a line explains it, then another line, then a hand
-/// shows it. Each touch starts the time anew. After the hand there is no more help, as it would only annoy.
+/// shows it. Each touch starts the time anew, but after some that lead nowhere the hand comes soon. After it there is no more
+/// help, as it would only annoy.
 /// </summary>
 public sealed class WaitingHelp : SceneComponent
 {
+    private const int TouchesInVain = 4;
+
+    // In seconds: a child who touches whatever there is doesn't wait long.
+    private const float Soon = 1.5f;
+
     /// <summary>The spoken lines, in their order.</summary>
     [Authored]
     private List<string> _lines = [];
@@ -24,24 +30,35 @@ public sealed class WaitingHelp : SceneComponent
     private float _patience = 7;
 
     private float _waited;
+    private int _touches;
+    private bool _isTouched;
 
     /// <summary>How often it has helped since the last touch.</summary>
     public int Helped { get; private set; }
 
     public bool IsShowing => _hand.ActiveSelf;
 
-    protected override void OnEnabled() => Restart();
+    private bool IsAtALoss => _touches >= TouchesInVain;
+
+    protected override void OnEnabled()
+    {
+        (_touches, _isTouched) = (0, false);
+        Restart();
+    }
 
     // The lines are about this screen, so they end with it.
     protected override void OnDisabled() => _lines.ForEach(VOController.CancelVO);
 
     protected override void OnFrame()
     {
-        if (Input.Touches.Count > 0)
+        var wasTouched = _isTouched;
+        _isTouched = Input.Touches.Count > 0;
+        if (_isTouched)
         {
+            _touches += wasTouched ? 0 : 1;
             Restart();
         }
-        else if (Helped <= _lines.Count && !VOController.IsPlaying && (_waited += Clock.UnscaledDelta) >= _patience)
+        else if (Helped <= _lines.Count && !VOController.IsPlaying && (_waited += Clock.UnscaledDelta) >= (IsAtALoss ? Soon : _patience))
         {
             _waited = 0;
             if (Helped < _lines.Count)
@@ -58,7 +75,7 @@ public sealed class WaitingHelp : SceneComponent
 
     private void Restart()
     {
-        (_waited, Helped) = (0, 0);
+        (_waited, Helped) = (0, IsAtALoss ? _lines.Count : 0);
         _hand.SetActive(false);
     }
 }

@@ -16,6 +16,13 @@ public class WaitingTests
         game.Tap("5,5");
         game.Run(1);
         Assert.Equal((0, false), Help());
+        // Who goes on touching what leads nowhere needn't wait for it.
+        for (var touches = 0; touches < 3; touches++)
+        {
+            game.Tap("5,5");
+            game.Run(1);
+        }
+        game.WaitForField("Help", "WaitingHelp.IsShowing", true, seconds: 3);
         game.Quit();
 
         (int, bool) Help() => (game.Read<int>("Help", "WaitingHelp.Helped"), game.Read<bool>("Help", "WaitingHelp.IsShowing"));
