@@ -24,8 +24,6 @@ namespace Play;
 [Collection(Collection)]
 public sealed class TreatLedgerTests : TownInside
 {
-    private const int PriceOfSuperTreat = 30;
-
     // Places with things to play with.
     private static readonly Vector3[] s_places =
     [
@@ -84,10 +82,15 @@ public sealed class TreatLedgerTests : TownInside
     /// <summary>The treats in the meter and on their way there, and the price of all gifts so far.</summary>
     private int Owned()
     {
-        var config = CharacterProgressionConfig.Default;
+        var config = Locator.Get<ABTestService>().CharacterProgressionConfig;
         var gifts = GameConstants.AllCharacters.Distinct().Sum(pup => Enumerable.Range(0, SaveManager.Instance.Load($"{pup}Unlocks", 0)).Sum(config.GetPrizeRequirement));
-        return Rewards.CurrentTreatCount() + Rewards.TreatsUnderWay + gifts + _superTreats * PriceOfSuperTreat;
+        return Rewards.CurrentTreatCount() + Rewards.TreatsUnderWay + OwnedElsewhere() + gifts + _superTreats * config.SuperTreatPrizeCount;
     }
+
+    // Each world has a meter of its own, which waits for the player to come back.
+    private static int OwnedElsewhere() => GameConstants.ValidWorlds.Select(static world => Rewards.GetItemProgressionByWorld(world)).Distinct()
+        .Where(static gifts => Alive(gifts) && gifts != Rewards.ItemProgression)
+        .Sum(static gifts => SaveManager.Instance.Load($"{gifts.CurrentLinearTreatCountSaveKey}Num_Treats", 0));
 
     private void Step()
     {
