@@ -18,7 +18,7 @@ internal sealed class WildPlayer(Player game, int seed)
     [
         "Dorvo", "Tamblo", "Lirra", "Grumo", "Pelko", "Brindo", "Nivka", "KnightBrindo",
         "DinoDorvo", "DinoTamblo", "DinoLirra", "DinoGrumo", "DinoPelko", "DinoBrindo", "DinoSaurin",
-        "MotoDorvo", "MotoTamblo", "MotoLirra", "MotoGrumo", "MotoPelko", "MotoFerrox", "MotoRusko",
+        "MotoDorvo", "MotoTamblo", "MotoLirra", "MotoGrumo", "MotoPelko", "MotoFerrox",
     ];
 
     private readonly Random _random = new(seed);
