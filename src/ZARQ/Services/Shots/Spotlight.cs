@@ -64,7 +64,7 @@ public sealed class Spotlight
     // In metres: when the way to the place beside the thing suddenly is so much longer, the pup stops where it is.
     private const float DETOUR = 5;
 
-    // In metres: the camera stays with a pup on so long a way to the thing.
+    // In metres: the camera stays with a pup that was so far away at the touch until it is nearer. On a way round, the thing stays in the picture.
     private const float LONG_WAY = 30;
 
     // In metres: the point at which a pup looks is so far away that its direction hardly changes while the pup rolls to a stop.
@@ -222,7 +222,7 @@ public sealed class Spotlight
         var isUnderWay = eCharacterStateID.IsCharacterMoving(pup.CurrentStateID) && navigation is { HasReachedDestination: false };
         Camera.PupGoesTo = isUnderWay ? navigation.Destination : null;
         _isPupComing &= isUnderWay;
-        _isPupFarOff = IsFarOff(pup);
+        _isPupFarOff &= IsFarOff(pup);
         KeepFromDetour(pup, navigation);
         _pupStands = pup.CurrentStateID == eCharacterStateID.IDLE ? _pupStands + deltaTime : 0;
         if (_isPupToTurn && _pupStands > SETTLES)
