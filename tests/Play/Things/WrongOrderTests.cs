@@ -70,8 +70,8 @@ public sealed class WrongOrderTests
         private const float Away = 15;
         private const float Apart = 3;
 
-        // Races of minutes, which have tests of their own.
-        private static readonly string[] s_long = ["GrandRace"];
+        // A race of minutes and a way into a minigame, which have tests of their own.
+        private static readonly string[] s_long = ["GrandRace", "SunningHen"];
 
         // A fault that is known and still there: the radishes sleep on when another pup touches them right after the first.
         private static readonly string[] s_known = ["RadishHeap is silent in Naps the second time"];
@@ -134,7 +134,7 @@ public sealed class WrongOrderTests
                 }
                 answering.Add(path);
                 Wait(0.3f);
-                if (Alive(thing))
+                if (Alive(thing) && CanAnswer(thing))
                 {
                     Tap(thing);
                 }
@@ -182,7 +182,7 @@ public sealed class WrongOrderTests
             foreach (var path in things)
             {
                 // Copies are others each time.
-                if (!Alive(Find(area, path)) && !path.Contains("(Clone)", StringComparison.Ordinal))
+                if (!Alive(Find(area, path)) && !path.Contains("(Clone)", StringComparison.Ordinal) && !IsTaken(path))
                 {
                     _faults.Add($"{path} is missing {when}.");
                 }
@@ -212,6 +212,11 @@ public sealed class WrongOrderTests
                 }
             }
         }
+
+        // A pup may have gone off with it, or it is used up, as a bucket of sand is that has become a tower.
+        private static bool IsTaken(string path)
+            => FindAll<WorldObject>().Any(thing => path.EndsWith("/" + thing.SceneObject.Name, StringComparison.Ordinal)
+                && (thing.GetComponentInParent<Character>(includeInactive: true) is not null || Alive(thing.Context?.GetBehaviour<DisabledBehaviour>())));
 
         private static void GoTo(Location area)
         {
