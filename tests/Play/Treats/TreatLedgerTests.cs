@@ -105,7 +105,8 @@ public sealed class TreatLedgerTests : TownInside
             case < 8:
                 Jump(s_places[_random.Next(s_places.Length)]);
                 break;
-            case < 25 when FindTreat() is { } treat:
+            // Nobody can send a pup away that rides or works.
+            case < 25 when FindTreat() is { } treat && Locator.Get<TouchNavigationService>().IsNavigationEnabled:
                 Drive(treat.Transform.Position, 1.2f);
                 break;
             case < 50 when FindThing() is { } thing:
