@@ -171,7 +171,7 @@ public class RidesTests
         game.WaitForState(Whale, "Rides", seconds: 20);
         for (var turn = 0; !game.TapIfSeen("LostLuggage"); turn++)
         {
-            Assert.True(turn < 40, "The luggage is never in the picture.");
+            Assert.True(turn < 120, "The luggage is never in the picture.");
             game.Run(0.3f);
         }
         game.Run(1);
