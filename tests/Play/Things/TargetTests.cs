@@ -88,6 +88,16 @@ public class TargetTests
         using var game = Player.StartAt("KnockingEgg");
         game.Tap("KnockingEgg");
         game.WaitForState("KnockingEgg", "IsKnockedAt");
+        // The big button keeps nobody here.
+        game.Run(1);
+        Assert.True(game.DrivesOn());
+        game.BringPup("2010,-18");
+        game.WaitForState("KnockingEgg", "Sits");
+        Assert.False(game.Sees("TapButton(Clone)/Panel/Button"));
+
+        game.BringPup("1993,-20");
+        game.Tap("KnockingEgg");
+        game.WaitForState("KnockingEgg", "IsKnockedAt");
         for (var taps = 0; game.StateOf("KnockingEgg") == "IsKnockedAt"; taps++)
         {
             Assert.True(taps < 40, "eight hits open it");

@@ -41,7 +41,10 @@ public class TapUIHandler : TapControlUIHandler
     /// <summary>The button shows hints.</summary>
     public bool SetHintEnabled { get; set; } = true;
 
-    /// <summary>A finger anywhere in the picture means the button, where nothing depends on the right moment. Said before <see cref="Show"/>.</summary>
+    /// <summary>
+    /// A finger anywhere in the picture means the button, where nothing depends on the right moment. While the pup can be driven away, the
+    /// ground still means the way.
+    /// </summary>
     public bool HearsWholePicture { get; set; } = true;
 
     /// <summary>The hint speaks.</summary>
@@ -90,10 +93,10 @@ public class TapUIHandler : TapControlUIHandler
 
     public override List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
 
-    protected override void OnShown()
+    public override void UpdateHandler(float deltaTime)
     {
-        base.OnShown();
-        IfAlive(_anywhere)?.SceneObject.SetActive(HearsWholePicture);
+        base.UpdateHandler(deltaTime);
+        IfAlive(_anywhere)?.SceneObject.SetActive(Status == EliteUIPanel.ePanelStatus.SHOWN && HearsWholePicture && Locator.Get<TouchNavigationService>() is not { IsNavigationEnabled: true });
     }
 
     protected override void Rest()
