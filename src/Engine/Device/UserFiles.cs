@@ -237,23 +237,25 @@ public static class UserFiles
     /// False when the disk did not take it, which the log tells. It is asked twice, as those who want to keep something may be gone
     /// before they hear of it.
     /// </summary>
-    internal static bool Try(string relative, Action write, bool isSecond = false)
+    internal static bool Try(string relative, Action write)
     {
-        try
+        for (var isLast = IsReadOnly; ; isLast = true)
         {
-            write();
-            return true;
-        }
-        catch (Exception exception) when (IsRefusal(exception))
-        {
-            if (isSecond)
+            try
             {
-                Complain(relative, exception);
-                return false;
+                write();
+                return true;
             }
+            catch (Exception exception) when (IsRefusal(exception))
+            {
+                if (isLast)
+                {
+                    Complain(relative, exception);
+                    return false;
+                }
+            }
+            Thread.Sleep(LookedAt);
         }
-        Thread.Sleep(LookedAt);
-        return Try(relative, write, isSecond: true);
     }
 
     private static Task<bool> ChangeLater(string[] files, Func<byte[]>? make, string? before)

@@ -278,7 +278,7 @@ public sealed partial class DataServerClient
         {
             request.Data = Cache.Read(request.Key);
         }
-        else if (VerifyData(text) && IsFor(request.Key, text, Cache.Read(request.Key)))
+        else if (IsGood(request.Key, text, Cache.Read(request.Key)))
         {
             request.Data = text;
             return true;

@@ -83,7 +83,7 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
         var request = new DataServerRequest { Key = key, WriteToDisk = true };
         request.RequestCallback += callback;
         var cached = Cache.Read(key);
-        if (!VerifyData(cached) || !IsFor(key, cached))
+        if (!IsGood(key, cached))
         {
             request.Send();
             return defaultPath;
@@ -101,7 +101,7 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
             return null;
         }
         var cached = Cache.GetFilePath(key);
-        return File.Exists(cached) && VerifyData(Cache.Read(key)) && IsFor(key, Cache.Read(key)) ? cached : GetResourcesFilePath(key);
+        return File.Exists(cached) && IsGood(key, Cache.Read(key)) ? cached : GetResourcesFilePath(key);
     }
 
     /// <summary>The document that is here already, without asking the server. Null when there is none.</summary>
@@ -141,8 +141,12 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
 
     // A signature tells who wrote a document, but not for which key, nor whether a newer one has replaced it. Its metadata do, and where the last
     // one had them, the next must have them, too.
-    private static bool IsFor(string key, string document, string last = "")
+    private static bool IsGood(string key, string document, string last = "")
     {
+        if (!VerifyData(document))
+        {
+            return false;
+        }
         var (name, version) = DynamicConfiguration.Metadata.Read(document.HashtableFromJson());
         var (lastName, lastVersion) = Signed.Check(last) == true ? DynamicConfiguration.Metadata.Read(last.HashtableFromJson()) : ("", null);
         return (name == key || (name.Length == 0 && lastName.Length == 0)) && (lastVersion is null || version >= lastVersion);

@@ -14,8 +14,11 @@ public sealed record TransferOrder(string Url, DownloadFolder Folder, string Nam
     /// <summary>In bytes; -1 when only the server knows.</summary>
     public long Size { get; init; } = -1;
 
-    /// <summary>SHA-256, or another where lists have only that, in hexadecimal digits; empty when nobody knows.</summary>
-    public string Hash { get; init; } = "";
+    /// <summary>
+    /// SHA-256, or another where lists have only that, in hexadecimal digits; empty when nobody knows. An address can carry it behind a '#',
+    /// which no server is told.
+    /// </summary>
+    public string Hash { get; init; } = Url.IndexOf('#', StringComparison.Ordinal) is >= 0 and var mark ? Url[(mark + 1)..] : "";
 
     /// <summary>The name under which the incomplete part waits in the folder; empty for the usual one.</summary>
     public string Beginning { get; init; } = "";

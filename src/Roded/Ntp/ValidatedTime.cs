@@ -47,7 +47,10 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
 
     public static event Action<bool> TrustChanged;
 
-    /// <summary>Goes on while the game is paused, whatever becomes of the device's clock.</summary>
+    /// <summary>
+    /// Goes on while the game is paused, and doesn't go back with the device's clock. If that leaps ahead it may have slept: so does this, until a
+    /// server says otherwise.
+    /// </summary>
     public static DateTime UtcTime
     {
         get => s_referenceTime.AddSeconds(Clock.RealTime - s_referenceTimestamp);

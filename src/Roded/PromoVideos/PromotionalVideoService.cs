@@ -34,15 +34,14 @@ public sealed class PromotionalVideoService : IPromotionalService
             return;
         }
         Configuration = DataAsset.Create<PromoVideosConfiguration>();
-        Configuration.Updated += _ => IsEligible();
+        Configuration.Updated += _ => Choose();
         Configuration.Load();
         AudioService.Initialize();
     }
 
     public bool IsEligible()
     {
-        // What is shown stays, or nothing could close it.
-        Content = _isOpen ? Content : IfAlive(Configuration)?.GetUpSell();
+        Choose();
         return Content is not null;
     }
 
@@ -72,6 +71,9 @@ public sealed class PromotionalVideoService : IPromotionalService
         Guard.Raise(Closed);
         (Content, _isOpen) = (null, false);
     }
+
+    // What is shown stays, or nothing could close it.
+    private void Choose() => Content = _isOpen ? Content : IfAlive(Configuration)?.GetUpSell();
 
     internal static void CountSession() => UserDataManager.SaveString(SessionCounts, (GetSessionCount() + 1).ToString(CultureInfo.InvariantCulture));
 }

@@ -226,9 +226,7 @@ public sealed class RodedVideoPlayer : SceneComponent
     private void Fetch(VideoResource resource, VideoPlayerState state)
     {
         var name = $"{InstanceId}-{Clock.FrameCount}.mkv";
-        // The address can say what the film must be.
-        var hash = Uri.TryCreate(resource.Url, UriKind.Absolute, out var address) ? address.Fragment.TrimStart('#') : "";
-        Transfer.Start(new TransferOrder(resource.Url, s_films, name) { Largest = LargestFilm, Hash = hash }, transfer =>
+        Transfer.Start(new TransferOrder(resource.Url, s_films, name) { Largest = LargestFilm }, transfer =>
         {
             var reading = Task.Run(() => ReadFilm(transfer.Result, name));
             reading.OnMainThread(_ =>

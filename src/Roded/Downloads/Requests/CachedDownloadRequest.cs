@@ -40,9 +40,6 @@ public sealed class CachedDownloadRequest
 
     public Uri RemoteUri { get; }
 
-    /// <summary>What the file must be, behind the '#' of its address, which no server is told; empty when nobody says.</summary>
-    private string Hash => RemoteUri.Fragment.TrimStart('#');
-
     /// <summary>The copy, a file on this machine; null for an address that can't be the name of one.</summary>
     public Uri LocalUri => ToLocalUri(_folder, RemoteUri);
 
@@ -88,7 +85,7 @@ public sealed class CachedDownloadRequest
     public void Send()
     {
         // With a hash, the transfer itself looks whether the right file is here, and then asks nobody.
-        LoadedFromCache = Hash.Length == 0 && IsMedia(LocalPath);
+        LoadedFromCache = RemoteUri.Fragment.Length == 0 && IsMedia(LocalPath);
         if (LoadedFromCache)
         {
             Guard.Raise(Completed, this);
@@ -97,7 +94,7 @@ public sealed class CachedDownloadRequest
         _downloadTracker.BeginInMilliseconds();
         _responseTracker.BeginInMilliseconds();
         UpdateRunner.UpdateCallback += WaitForFirstByte;
-        _transfer = Transfer.Start(new TransferOrder(RemoteUri.AbsoluteUri, _folder, ToName(RemoteUri)) { Largest = LargestFile, Hash = Hash }, OnEnded);
+        _transfer = Transfer.Start(new TransferOrder(RemoteUri.AbsoluteUri, _folder, ToName(RemoteUri)) { Largest = LargestFile }, OnEnded);
     }
 
     // A server can give out its own page instead, or anything else. That is forgotten, and asked for again the next time.
