@@ -138,7 +138,7 @@ internal sealed class Options
                 IsOffscreen = true;
                 break;
             case "--tell":
-                Told = rest.ToArray();
+                Told = [Next(), Next(), .. rest];
                 rest.Clear();
                 break;
             default:

@@ -12,4 +12,11 @@ internal abstract class Command
 
     /// <summary>Returns the exit code: 0 when all is well.</summary>
     public abstract int Run(string content, string[] words, TextWriter output);
+
+    /// <summary>For somebody who has given the wrong words. Returns the exit code.</summary>
+    public int ShowUse(TextWriter output)
+    {
+        output.WriteLine($"tools/content {Name}: {Summary}");
+        return 2;
+    }
 }

@@ -18,8 +18,7 @@ internal sealed class FilmCommand : Command
     {
         if (words.Length < 4 || words[1].Split('x') is not [var width, var height])
         {
-            output.WriteLine(Summary);
-            return 2;
+            return ShowUse(output);
         }
         static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
         var recordings = new List<(string, string[])>(words[3..].Select(static word => word.Split('=') is [var language, var files] ? (language, files.Split(',')) : throw new ArgumentException(word)));

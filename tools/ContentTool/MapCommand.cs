@@ -33,8 +33,7 @@ internal sealed class MapCommand : Command
     {
         if (words is not [var area])
         {
-            output.WriteLine(Summary);
-            return 2;
+            return ShowUse(output);
         }
         // Without models nothing takes any ground, and all of it would look free.
         if (!WorldMaker.HasMade(content))

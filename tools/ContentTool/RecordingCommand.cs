@@ -36,6 +36,10 @@ internal abstract class RecordingCommand : Command
             {
                 problems.Add(ContentException.Line(same.Last().File, same.Key, null, $"{same.First().File} has one of that name, too"));
             }
+            foreach (var unknown in names.Where(name => !all.Any(recording => recording.Name.StartsWith(name, StringComparison.Ordinal))))
+            {
+                problems.Add($"There is none whose name begins with \"{unknown}\".");
+            }
             wanted = [.. all.Where(recording => (recording.IsOld || words.Contains("--all")) && (names.Length == 0 || names.Any(name => recording.Name.StartsWith(name, StringComparison.Ordinal))))];
         });
         var made = 0;

@@ -27,8 +27,7 @@ internal sealed class ReleaseCommand : Command
                 output.WriteLine(FormattableString.Invariant($"{archive}: {new FileInfo(archive).Length / 1e6:0} MB"));
                 return 0;
             default:
-                output.WriteLine(Summary);
-                return 2;
+                return ShowUse(output);
         }
     }
 }

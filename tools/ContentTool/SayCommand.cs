@@ -16,8 +16,7 @@ internal sealed class SayCommand : RecordingCommand
     {
         if (words.Length < 2)
         {
-            output.WriteLine(Summary);
-            return 2;
+            return ShowUse(output);
         }
         _line = string.Join(' ', words.Skip(1));
         _who = words[0];
