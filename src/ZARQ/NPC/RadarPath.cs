@@ -32,6 +32,9 @@ public sealed class RadarPath : IDisposable
     // In square metres.
     private const float SamePlace = 1e-6f;
 
+    // In degrees.
+    private const float SameTurn = 1;
+
     private readonly List<RadarWaypoint> _waypointPool = [];
     private AssetReference _waypointAssetReference;
     private Transform _instantiateParent;
@@ -184,10 +187,11 @@ public sealed class RadarPath : IDisposable
         {
             if (!IsHidden && i < count && i < _firstBehind && count - 1 - i <= (int)_currentEnabledWaypointIndex)
             {
+                var (dot, turn) = (_waypointPool[i].Transform, TurnOf(i));
                 // Each new pose lets its renderer measure itself again.
-                if (Vector3.DistanceSquared(_waypointPool[i].Transform.Position, _positions[i]) > SamePlace)
+                if (Vector3.DistanceSquared(dot.Position, _positions[i]) > SamePlace || Quaternion.Angle(dot.Rotation, turn) > SameTurn)
                 {
-                    _waypointPool[i].Transform.SetPose(_positions[i], TurnOf(i));
+                    dot.SetPose(_positions[i], turn);
                 }
                 _waypointPool[i].ActivateWaypoint();
             }

@@ -1,7 +1,9 @@
 using System.Collections.Generic;
 using System.Linq;
+using Engine.Assets;
 using Engine.Numbers;
 using Engine.Screen.Pages;
+using ZARQ.NPC;
 using ZARQ.Services;
 
 namespace ZARQ.Tests.Services;
@@ -18,6 +20,22 @@ public sealed class RadarServiceTests : GameTest
         dots.Clear();
         RadarService.AddNavMeshWaypoints((List<Vector3>)[Vector3.Zero, new(0.5f, 0, 0)], ref dots, 1);
         Assert.Equal([new(0.5f, 0, 0)], dots);
+    }
+
+    [Fact]
+    public void A_dot_turns_along_when_the_way_to_it_changes()
+    {
+        Write("Dot.template.json", """
+            { "components": [{ "type": "RadarWaypoint", "m_Timeline": ".", "m_Visual": "Paw" }, { "type": "TimelinePlayer" }], "children": [{ "name": "Paw", "active": false }] }
+            """);
+        using var way = new RadarPath();
+        way.Initialize(null, new AssetReference { Key = "Dot" });
+        foreach (var side in new[] { Vector3.Back, Vector3.Left })
+        {
+            way.SetWaypointPositions([Vector3.Zero, side], playRevealSequence: false, skipRevealSequence: true);
+            Frames(3);
+            Assert.InRange(Vector3.Distance(way.FindNext(2)[0].Forward, -side), 0, 0.01f);
+        }
     }
 
     [Fact]
