@@ -9,24 +9,28 @@ public sealed class WearHatBehaviour : WorldObjectBehavior
     [Authored, Needed]
     private Transform m_Hat;
 
-    private CharacterHatController _wearer;
-
     // What it wore: a hat that was loaded for it, by its name, or one that belongs to something in the town.
     private string _loaded;
     private Transform _borrowed;
 
+    // On its head, also if it has changed its form meanwhile.
+    [AliveOrNull]
+    private CharacterHatController Wearer => IfAlive(m_Hat)?.GetComponentInParent<Character>(includeInactive: true)?.GetCharacterController<CharacterHatController>();
+
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        _wearer = Pup?.GetCharacterController<CharacterHatController>();
-        (_loaded, _borrowed) = (IfAlive(_wearer)?.HatAddressableID, IfAlive(_wearer)?.CustomHat);
-        IfAlive(_wearer)?.AssignCustomHat(m_Hat);
+        if (Pup?.GetCharacterController<CharacterHatController>() is { } head)
+        {
+            (_loaded, _borrowed) = (head.HatAddressableID, head.CustomHat);
+            head.AssignCustomHat(m_Hat);
+        }
     }
 
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
-        if (IfAlive(_wearer) is { } wearer && wearer.CustomHat == m_Hat)
+        if (Wearer is { } wearer && wearer.CustomHat == m_Hat)
         {
             wearer.ResetCustomHat();
             if (!string.IsNullOrEmpty(_loaded))
@@ -39,6 +43,6 @@ public sealed class WearHatBehaviour : WorldObjectBehavior
                 wearer.AssignCustomHat(_borrowed);
             }
         }
-        (_wearer, _loaded, _borrowed) = (null, null, null);
+        (_loaded, _borrowed) = (null, null);
     }
 }

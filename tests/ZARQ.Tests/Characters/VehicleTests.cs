@@ -1,5 +1,6 @@
 using System;
 using System.Linq;
+using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -13,6 +14,9 @@ namespace ZARQ.Tests.Characters;
 
 public sealed class VehicleTests : PupTest
 {
+    private const string Hats = """{ "type": "CharacterHatController", "m_DefaultHat": "Head/Cap", "m_HatAnchor": "Head" }""";
+    private const string Head = """{ "name": "Head", "children": [{ "name": "Cap" }] }""";
+
     [Fact]
     public void WheelsRollAsFarAsTheVehicleGoes()
     {
@@ -152,10 +156,8 @@ public sealed class VehicleTests : PupTest
     [Fact]
     public void ABorrowedHatGoesBackToWhereItCameFrom()
     {
-        const string hats = """{ "type": "CharacterHatController", "m_DefaultHat": "Head/Cap", "m_HatAnchor": "Head" }""";
-        const string head = """{ "name": "Head", "children": [{ "name": "Cap" }] }""";
-        var inVehicle = MakePup(hats, head);
-        var onFoot = MakePup(hats, head, form: CharacterID.DorvoOnFoot);
+        var inVehicle = MakePup(Hats, Head);
+        var onFoot = MakePup(Hats, Head, form: CharacterID.DorvoOnFoot);
         var stand = new SceneObject("Stand");
         var crown = new SceneObject("Crown", stand.Transform);
 
@@ -168,6 +170,20 @@ public sealed class VehicleTests : PupTest
 
         onFoot.GetCharacterController<CharacterHatController>().ResetCustomHat();
         Assert.Equal((stand.Transform, false), (crown.Transform.Parent, crown.ActiveSelf));
+    }
+
+    [Fact]
+    public void AHatForAJokeIsTakenOffAPupThatHasChangedItsForm()
+    {
+        Write("Joke.template.json", """{ "components": [{ "type": "WearHatBehaviour", "m_Hat": "Wig" }], "children": [{ "name": "Wig" }] }""");
+        var joke = Instantiate(Resources.Load<WearHatBehaviour>("Joke"));
+        var wig = joke.Transform.Find("Wig");
+        var inVehicle = MakePup(Hats, Head);
+        joke.ActivateBehavior();
+        Assert.Equal(inVehicle.Transform.Find("Head"), wig.Parent);
+        MakePup(Hats, Head, form: CharacterID.DorvoOnFoot).TryTransferRuntimeInfo(inVehicle);
+        joke.DeactivateBehavior();
+        Assert.Equal(joke.Transform, wig.Parent);
     }
 
     [Fact]
@@ -188,11 +204,9 @@ public sealed class VehicleTests : PupTest
     [Fact]
     public void AHatOfItsOwnComesAlongWhenThePupTravels()
     {
-        const string hats = """{ "type": "CharacterHatController", "m_DefaultHat": "Head/Cap", "m_HatAnchor": "Head" }""";
-        const string head = """{ "name": "Head", "children": [{ "name": "Cap" }] }""";
         Write("Hats/Pot.template.json", "{}");
-        var onFoot = MakePup(hats, head, form: CharacterID.DorvoOnFoot);
-        var inVehicle = MakePup(hats, head);
+        var onFoot = MakePup(Hats, Head, form: CharacterID.DorvoOnFoot);
+        var inVehicle = MakePup(Hats, Head);
         var (found, kept) = (onFoot.GetCharacterController<CharacterHatController>(), inVehicle.GetCharacterController<CharacterHatController>());
 
         // It is called away before the hat has arrived on its head.
