@@ -61,7 +61,7 @@ internal static class Clashes
     // Whoever writes a thing puts it at 0, and beaches lie lower. What lies at the bottom of the sea stands on something else.
     private static void FindHovering(Landscape land, TemplatePlan plan, List<SceneObject> roots, Mistakes problems)
     {
-        foreach (var (file, thing) in plan.Roots.Where(static own => own.StandsAlone).SelectMany(own => roots.Where(root => root.Name == own.Name).SelectMany(static root => root.GetComponentsInChildren<WorldObject>(true)).Select(thing => (own.Use!.File, thing))))
+        foreach (var (file, _, thing) in PlacedThings.PartsOf<WorldObject>(plan, roots))
         {
             var boxes = thing.GetComponentsInChildren<MeshRenderer>(true).Where(static part => Alive(part.Mesh) && Footprint.IsSeen(part.SceneObject)).Select(static part => part.Mesh!.Bounds.Transformed(part.Transform.World)).ToArray();
             if (boxes.Length > 0 && boxes.MinBy(static box => box.Min.Y) is { Min.Y: < Even } lowest && land.HeightAt(new Vector2(lowest.Center.X, lowest.Center.Z)) is > SeaBed and var ground && lowest.Min.Y - ground > Hovers)
@@ -83,8 +83,7 @@ internal static class Clashes
     }
 
     private static (string File, SceneObject Thing, Vector2[] Corners)[] FindThings(TemplatePlan plan, List<SceneObject> roots)
-        => [.. plan.Roots.Where(static own => own.StandsAlone).SelectMany(own => roots.Where(root => root.Name == own.Name)
-            .SelectMany(root => root.GetComponentsInChildren<PathObstacle>(true).Select(obstacle => (own.Use!.File, root, CornersOf(obstacle)))))];
+        => [.. PlacedThings.PartsOf<PathObstacle>(plan, roots).Select(static placed => (placed.File, placed.Thing, CornersOf(placed.Part)))];
 
     /// <summary>The land lies beside the scenes of its areas.</summary>
     public static (Landscape? Land, List<PathFeature> Roads) FindLand(string scene)

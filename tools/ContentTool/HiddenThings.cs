@@ -34,8 +34,7 @@ internal static class HiddenThings
     /// <param name="plan">Says which of the roots have files of their own.</param>
     public static void Find(TemplatePlan plan, List<SceneObject> roots, Mistakes problems)
     {
-        var things = plan.Roots.Where(static own => own.StandsAlone).SelectMany(own => roots.Where(root => root.Name == own.Name).SelectMany(static root => root.GetComponentsInChildren<WorldObject>(true))
-            .Where(static thing => Footprint.IsSeen(thing.SceneObject)).Select(thing => Seen.Of(own.Use!.File, thing))).OfType<Seen>().ToArray();
+        var things = PlacedThings.PartsOf<WorldObject>(plan, roots).Where(static placed => Footprint.IsSeen(placed.Part.SceneObject)).Select(static placed => Seen.Of(placed.File, placed.Part)).OfType<Seen>().ToArray();
         foreach (var thing in things)
         {
             var before = Array.FindAll(things, other => !other.Thing.Transform.IsOneWith(thing.Thing.Transform) && other.Middle.Z < thing.Middle.Z + 1 && Vector3.Distance(other.Middle, thing.Middle) < Furthest);

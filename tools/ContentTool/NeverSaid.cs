@@ -5,6 +5,7 @@ using System.Linq;
 using System.Text.RegularExpressions;
 using Engine.Assets;
 using Roded.Audio;
+using ZARQ.Audio;
 
 namespace ContentTool;
 
@@ -32,7 +33,7 @@ internal static partial class NeverSaid
     // The keys by which a line can be played: its own, the common one of several lines, a pup's, or another wording's.
     private static IEnumerable<string> KeysOf(string line)
     {
-        var ofAnyPup = OfPup().Replace(line, "");
+        var ofAnyPup = VoiceoverFamilies.OfPup().Replace(line, "");
         var family = Member().Replace(ofAnyPup, "");
         string[] keys = [line, ofAnyPup, .. family == ofAnyPup || line.Contains("_ALT", StringComparison.OrdinalIgnoreCase) ? [family] : Array.Empty<string>(), family + "_RANDOM", family + "_SEQUENCE"];
         return keys.Concat(keys.Select(static key => Pup().Replace(key, ForAll)));
@@ -72,9 +73,6 @@ internal static partial class NeverSaid
 
     [GeneratedRegex("_([0-9]+|[A-Z]|[Aa](LT|lt)[0-9]*)$")]
     private static partial Regex Member();
-
-    [GeneratedRegex("_(DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN|FERROX)$")]
-    private static partial Regex OfPup();
 
     [GeneratedRegex("(?<=_)(TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN|FERROX|RUSKO)(?=_|$)")]
     private static partial Regex Pup();

@@ -16,9 +16,12 @@ namespace ZARQ.Audio;
 /// or ..._01, ..._02; ..._SEQUENCE is the whole family in order; every other key is a single line. Lines that end with a
 /// pup's name, such as ..._A_DORVO or ..._DORVO, are spoken by that pup while it is at work.
 /// </summary>
-internal static partial class VoiceoverFamilies
+public static partial class VoiceoverFamilies
 {
     private const string MannersPath = "Voiceovers/Manners";
+
+    // Who speaks at work.
+    private const string Pups = "DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN|FERROX";
 
     private static readonly Dictionary<string, VoiceoverResource> s_made = [];
     private static string[] s_clips;
@@ -95,10 +98,10 @@ internal static partial class VoiceoverFamilies
     [GeneratedRegex("^(?<name>.+?)_(?<kind>RANDOM|SEQUENCE)(_.*)?$")]
     private static partial Regex Family();
 
-    [GeneratedRegex("^(_([0-9]+|[A-Z]|[Aa](LT|lt)[0-9]*))?(_(DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN|FERROX))?$")]
+    [GeneratedRegex("^(_([0-9]+|[A-Z]|[Aa](LT|lt)[0-9]*))?(_(" + Pups + "))?$")]
     private static partial Regex Member();
 
     /// <summary>Finds the pup in the key of a line that only this pup says.</summary>
-    [GeneratedRegex("_(?<pup>DORVO|TAMBLO|LIRRA|GRUMO|PELKO|BRINDO|NIVKA|SAURIN|FERROX)$")]
+    [GeneratedRegex("_(?<pup>" + Pups + ")$")]
     public static partial Regex OfPup();
 }
