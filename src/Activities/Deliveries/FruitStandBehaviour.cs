@@ -83,8 +83,7 @@ public class FruitStandBehaviour : ReceiveItemBehaviour
     /// <param name="afterEach">The state that comes after each thing but the last.</param>
     protected void TakeForBar(LostItemController item, Character character, DeliveryBar bar, WorldObjectState afterEach)
     {
-        DoReleaseObjectWithoutDrop(character);
-        item.WorldObject.Transform.SetParent(CurrentWorldObject.Transform.Parent ?? CurrentWorldObject.Transform);
+        TakeFrom(character, item);
         item.SetItemToFound(OnItemReachedReceiver, GetItemGoToDestination());
         if (IsFilled)
         {

@@ -66,9 +66,7 @@ public class ReceiveItemBehaviour : DeliveryTargetBehaviour<LostItemController>
     protected virtual void OnCorrectItemFound(LostItemController item, Character character)
     {
         _correctItemFound = true;
-        DoReleaseObjectWithoutDrop(character);
-        // Among the things of its area again, which takes it along when it goes.
-        item.WorldObject.Transform.SetParent(CurrentWorldObject.Transform.Parent ?? CurrentWorldObject.Transform);
+        TakeFrom(character, item);
         if (_triggerTelemetry)
         {
             var data = CurrentWorldObject.WorldObjectData;
@@ -78,6 +76,13 @@ public class ReceiveItemBehaviour : DeliveryTargetBehaviour<LostItemController>
         item.SetItemToFound(OnItemReachedReceiver, GetItemGoToDestination());
         _lastCollectedLostItem = item;
         IfAlive(ReceiveItemTriggers.OnItemFound)?.TriggerBehavior();
+    }
+
+    protected void TakeFrom(Character character, LostItemController item)
+    {
+        DoReleaseObjectWithoutDrop(character);
+        // Among the things of its area again, which takes it along when it goes.
+        item.WorldObject.Transform.SetParent(CurrentWorldObject.Transform.Parent ?? CurrentWorldObject.Transform);
     }
 
     protected virtual void DoReleaseObjectWithoutDrop(Character character)

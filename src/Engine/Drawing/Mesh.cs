@@ -33,6 +33,9 @@ public sealed class Mesh : EngineObject, ILargeAsset
 {
     public const int TexCoordSets = 8;
 
+    /// <summary>The set that holds no places on a texture, but the ways outwards in which a line around the mesh lies.</summary>
+    public const int OutlineSet = 3;
+
     // A mesh that has changed more often than this is drawn by itself.
     private const int MostRestlessness = 3;
 
@@ -129,8 +132,8 @@ public sealed class Mesh : EngineObject, ILargeAsset
         _texCoords[set] = values;
         if (!_isArriving)
         {
-            // The box around it stays as it is. The fourth set only says where a line around the mesh goes.
-            BuildVersion += set == 3 ? 0 : 1;
+            // The box around it stays as it is.
+            BuildVersion += set == OutlineSet ? 0 : 1;
             Version++;
         }
     }

@@ -18,9 +18,6 @@ public class OutlineEffect : SceneComponent, IContentHooks, IDisposable
     // Much work for a detailed mesh, so it begins in the background as soon as there is something that may get a line.
     private static readonly ConditionalWeakTable<Mesh, Task<Vector4[]>> s_waysOutwards = [];
 
-    // The outline's shader reads the outward directions from this set of coordinates.
-    private const int NormalSet = 3;
-
     /// <summary>Empty for all renderers below this object.</summary>
     [Authored]
     private List<MeshRenderer> m_Renderers = [];
@@ -52,9 +49,9 @@ public class OutlineEffect : SceneComponent, IContentHooks, IDisposable
         foreach (var renderer in m_Renderers)
         {
             if (Picture.IsPainted && Alive(renderer) && Alive(renderer.Mesh) && appliedMeshes.TryAdd(renderer.Mesh, string.Empty)
-                && FindWayOutwards(renderer.Mesh).Result is var ways && renderer.Mesh.GetTexCoords(NormalSet) != ways)
+                && FindWayOutwards(renderer.Mesh).Result is var ways && renderer.Mesh.GetTexCoords(Mesh.OutlineSet) != ways)
             {
-                renderer.Mesh.SetTexCoords(NormalSet, ways);
+                renderer.Mesh.SetTexCoords(Mesh.OutlineSet, ways);
             }
         }
     }

@@ -152,7 +152,6 @@ public sealed class TouchingTests : EngineTest
         }
         Assert.Equal(3, pusher.Transform.Position.X, 3);
         Assert.InRange(crate.Transform.Position.X, 3.9f, 4.3f);
-        Console.WriteLine($"XX {framesPerSecond} {crate.Transform.Position} {body.Velocity} {pushing.Velocity}");
         Assert.Equal(3, pushing.Velocity.X, 1);
     }
 

@@ -294,9 +294,9 @@ public class CarryingTests
         game.Quit();
     }
 
-    // Takes it up, and is then where it belongs.
     private static string Before(string key, Player game) => FormattableString.Invariant($"{game.PlaceOf(key).X:0.#},{game.PlaceOf(key).Z - 3.5f:0.#}");
 
+    // Takes it up, and is then where it belongs.
     private static void Bring(Player game, string thing, string to)
     {
         game.Tap(thing);

@@ -16,6 +16,7 @@ public class TenthDayTests
         for (var day = 3; day < 12; day++)
         {
             var things = Look(game);
+            // Each morning there are new treats on the pup's way. With a full dish a gift would come first.
             game.SetTreats(0);
             seen.UnionWith(things.Select(static thing => thing.Name));
             foreach (var (_, place) in things.Take(10))
@@ -52,7 +53,6 @@ public class TenthDayTests
         game.Quit();
     }
 
-    // Each morning there are new treats on the pup's way. With a full dish a gift would come first.
     // The nearest that can be touched, without the buttons above and the game's own things.
     private static (string Name, string Place)[] Look(Player game)
     {

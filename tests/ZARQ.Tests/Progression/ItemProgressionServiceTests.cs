@@ -100,7 +100,6 @@ public sealed class ItemProgressionServiceTests : GameTest
         town.IsOpening = false;
         _bowl.UpdateService(0.1f);
         Assert.Single(_bowl.Won);
-        Locator.Remove<CharacterProgressionService>();
     }
 
     /// <summary>Whatever happens to treats and whenever the game ends, each is worth exactly one.</summary>

@@ -85,6 +85,7 @@ public static class Gui
         IsTyped = s_field is { } field && field.Page == s_page && field.At == pixels.Min;
         if (IsTyped)
         {
+            // Asked for in each frame, or there would be none in the next.
             var typed = Input.TypedText;
             text = Input.WasPressed(Key.Backspace) && text.Length > 0 ? text[..^1] : text + typed;
         }
