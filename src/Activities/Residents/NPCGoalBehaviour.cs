@@ -8,6 +8,7 @@ using ZARQ.Ftux;
 using ZARQ.GameScene;
 using ZARQ.NPC;
 using ZARQ.Services;
+using ZARQ.Shots;
 using ZARQ.Utilities;
 using ZARQ.Zones;
 
@@ -189,6 +190,12 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
         {
             pup.StopMovement(stopMovementHint: false);
             pup.CharacterContext?.SetState(eCharacterStateID.MOVE_BY_OTHER);
+        }
+        if (Locator.Get<SandboxCameraService>()?.Spotlight is { } spotlight)
+        {
+            // A pup that comes from the north finds it below the picture's lower edge.
+            Hold(spotlight.Shots, new Shot { Keeps = [CurrentWorldObject.Transform] });
+            spotlight.ShowFaceAt(CurrentWorldObject);
         }
         Locator.Get<TouchNavigationService>()?.UpdateDestinationVisual(false, false, Engine.Numbers.Vector3.Zero, false);
         Locator.Get<RadarService>()?.HideRadarPath();
