@@ -41,6 +41,9 @@ public class WorldMapController : SceneComponent
     private static readonly Vector3 HINT_BESIDE_OFFSET = new(0.035f, -0.01f, 0);
     private static readonly Quaternion HINT_BESIDE_TURN = Quaternion.FromEuler(0, 0, 55);
 
+    // In metres, up from the ground, of buildings and of those who call.
+    private static readonly Vector3 Middle = new(0, 0.8f, 0);
+
     private static readonly Vector3 HINT_LEFT_OFFSET = new(-0.45f, 0.01f, 1);
     private static readonly Vector3 HINT_RIGHT_OFFSET = new(0.45f, 0.01f, 1);
 
@@ -359,7 +362,9 @@ public class WorldMapController : SceneComponent
     // As near to the eye as when it pulls the globe, so that nothing hides it.
     private Vector3 PlaceOfHand(WorldMapLandmark landmark)
     {
-        var seen = m_TapHint.Transform.Parent.ToLocal((landmark.HintAnchor ?? landmark.Transform).Position);
+        // Who calls is to be touched himself.
+        var shown = landmark.WorldMapNPC is { HasMission: true } caller ? caller.Transform : landmark.HintAnchor ?? landmark.Transform;
+        var seen = m_TapHint.Transform.Parent.ToLocal(shown.ToWorld(Middle));
         return seen * (HINT_RIGHT_OFFSET.Z / seen.Z);
     }
 

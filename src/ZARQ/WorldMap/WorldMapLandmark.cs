@@ -1,3 +1,5 @@
+using System.Collections.Generic;
+using System.Linq;
 using Engine;
 using Engine.Numbers;
 using Engine.Objects;
@@ -61,6 +63,8 @@ public partial class WorldMapLandmark : SceneComponent
     [AliveOrNull]
     public WorldMapNPC WorldMapNPC => IfAlive(m_NPC);
 
+    private IEnumerable<UIButton> Buttons => new[] { m_Button, WorldMapNPC?.Button }.Where(Alive);
+
     [AliveOrNull]
     public Transform HintAnchor => IfAlive(m_HintAnchor);
 
@@ -110,13 +114,13 @@ public partial class WorldMapLandmark : SceneComponent
 
     public void SetEnabledTouch(bool isEnabled, bool changeNPC)
     {
-        if (Alive(m_Button))
+        foreach (var button in Buttons)
         {
             if (!isEnabled)
             {
-                m_Button.TouchHandler?.CancelAllTouches();
+                button.TouchHandler?.CancelAllTouches();
             }
-            m_Button.SetEnabled(isEnabled);
+            button.SetEnabled(isEnabled);
         }
         if (changeNPC)
         {
@@ -175,7 +179,10 @@ public partial class WorldMapLandmark : SceneComponent
         {
             return;
         }
-        IfAlive(m_Button)?.ButtonFiredResponse -= OnButtonFired;
+        foreach (var button in Buttons)
+        {
+            button.ButtonFiredResponse -= OnButtonFired;
+        }
         SetEnabledTouch(false, true);
         if (m_IsAreaContentDownloaded)
         {
@@ -191,16 +198,15 @@ public partial class WorldMapLandmark : SceneComponent
 
     private void Listen(bool isListening)
     {
-        if (!Alive(m_Button))
+        foreach (var button in Buttons)
         {
-            return;
-        }
-        m_Button.ButtonDownResponse -= OnButtonDown;
-        m_Button.ButtonFiredResponse -= OnButtonFired;
-        if (isListening)
-        {
-            m_Button.ButtonDownResponse += OnButtonDown;
-            m_Button.ButtonFiredResponse += OnButtonFired;
+            button.ButtonDownResponse -= OnButtonDown;
+            button.ButtonFiredResponse -= OnButtonFired;
+            if (isListening)
+            {
+                button.ButtonDownResponse += OnButtonDown;
+                button.ButtonFiredResponse += OnButtonFired;
+            }
         }
     }
 

@@ -4,6 +4,7 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
+using Roded.UI.Components;
 using Roded.Utilities;
 using ZARQ.WorldObjects;
 using ZARQ.NPC;
@@ -21,6 +22,10 @@ public class WorldMapNPC : SceneComponent
 
     [Authored]
     private eNPCType m_NPCType;
+
+    /// <summary>A touch on the resident is one on the landmark.</summary>
+    [Authored]
+    private UIButton _button;
 
     [Authored, Needed]
     private Transform m_ShowAnchor;
@@ -54,6 +59,9 @@ public class WorldMapNPC : SceneComponent
     public eNPCType NPCType => m_NPCType;
 
     public bool HasMission => m_HasMission;
+
+    [AliveOrNull]
+    public UIButton Button => IfAlive(_button);
 
     public void Initialize()
     {

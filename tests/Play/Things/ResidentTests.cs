@@ -270,6 +270,18 @@ public class ResidentTests
         game.Quit();
     }
 
+    /// <summary>From the north it lies below the picture's lower edge.</summary>
+    [Fact]
+    public void What_is_found_is_seen_from_whichever_side_the_pup_comes()
+    {
+        using var game = Player.Start("--at", "StreetXelto");
+        HearTrouble(game, "StreetXelto", "XELTO");
+        GoTo(game, "NPCMissionService.CurrentMissionGoalEntityData.WorldPosition", new(1, 0, 4));
+        game.WaitToSee("Peckora(Clone)");
+        Assert.Equal("IN_PROGRESS", game.Read<string>("Missions", MissionState));
+        game.Quit();
+    }
+
     [Fact]
     public void Who_has_helped_is_greeted_by_name()
     {
@@ -288,9 +300,9 @@ public class ResidentTests
     }
 
     [Theory]
-    [InlineData("XELTO", "StreetXelto", "Donut")]
-    [InlineData("HOLVO", "SquareBench", "Barn")]
-    public void Who_calls_hops_on_the_globe_and_is_met_by_whoever_touches_him_there(string resident, string start, string place)
+    [InlineData("XELTO", "StreetXelto", "Donut", "Caller/Lean/At/Shows/Grows/Hops")]
+    [InlineData("HOLVO", "SquareBench", "Barn", "Lean/Place")]
+    public void Who_calls_hops_on_the_globe_and_is_met_by_whoever_touches_him_or_his_house_there(string resident, string start, string place, string touched)
     {
         using var game = Player.Start("--at", start);
         game.Run(4);
@@ -303,7 +315,7 @@ public class ResidentTests
         game.WaitForObject($"{place}/Caller/Lean/At/Shows");
         Assert.False(game.IsActive("Cafe/Caller/Lean/At/Shows"));
         game.Run(1);
-        game.Tap($"{place}/Lean/Place");
+        game.Tap($"{place}/{touched}");
         game.WaitForField("Missions", MissionState, "IN_PROGRESS", seconds: 30);
         game.Quit();
     }
