@@ -14,6 +14,10 @@ internal static class Finder
 {
     private const string CopyMark = "(Clone)";
 
+    // All that are called by these paths, in their order. A wait asks for the same in each frame, and looking through some ten thousand
+    // objects would take a fifth of the game's time.
+    private static readonly UntilChange<Dictionary<string, List<SceneObject>>> s_called = new(static () => []);
+
     [AliveOrNull]
     public static SceneObject? Find(string name) => All(name).FirstOrDefault();
 
@@ -23,17 +27,10 @@ internal static class Finder
     public static IEnumerable<SceneObject> All(string name)
     {
         var (path, number) = SplitNumber(name);
-        var parts = path.Split('/', StringSplitOptions.RemoveEmptyEntries);
-        List<SceneObject> found = [], switchedOff = [];
-        foreach (var root in Roots())
-        {
-            Collect(root.Transform, parts, found, switchedOff);
-        }
-        found.AddRange(switchedOff);
-        if (found.Count == 0)
-        {
-            found = Sight.Texts(text => text == path).Select(text => text.Owner).ToList();
-        }
+        var called = FindCalled(path);
+        List<SceneObject> found = called.Count > 0
+            ? [.. called.Where(static thing => thing.ActiveInHierarchy), .. called.Where(static thing => !thing.ActiveInHierarchy)]
+            : [.. Sight.Texts(text => text == path).Select(static text => text.Owner)];
         return number is null ? found : found.Skip(number.Value - 1).Take(1);
     }
 
@@ -64,18 +61,32 @@ internal static class Finder
             .Prepend($"{new string(' ', depth * 2)}{name}: {string.Join(", ", components)}".TrimEnd(' ', ':'));
     }
 
-    // A wait does it in each frame, over some ten thousand objects: so nothing is made on the way.
-    private static void Collect(Transform place, string[] parts, List<SceneObject> active, List<SceneObject> switchedOff)
+    private static List<SceneObject> FindCalled(string path)
+    {
+        var known = s_called.Value;
+        if (!known.TryGetValue(path, out var called))
+        {
+            known[path] = called = [];
+            var parts = path.Split('/', StringSplitOptions.RemoveEmptyEntries);
+            foreach (var root in Roots())
+            {
+                Collect(root.Transform, parts, called);
+            }
+        }
+        return called;
+    }
+
+    private static void Collect(Transform place, string[] parts, List<SceneObject> called)
     {
         if (IsCalled(place, parts))
         {
-            (place.SceneObject.ActiveInHierarchy ? active : switchedOff).Add(place.SceneObject);
+            called.Add(place.SceneObject);
         }
         foreach (var child in place.ChildList)
         {
             if (!child.IsMissing)
             {
-                Collect(child, parts, active, switchedOff);
+                Collect(child, parts, called);
             }
         }
     }

@@ -26,6 +26,9 @@ internal static class Sight
 
     private static readonly RayHit[] s_hits = new RayHit[32];
 
+    private static readonly UntilChange<List<TextGraphic>> s_texts = new(static () => Scenes.FindComponents<TextGraphic>(includeInactive: true));
+    private static readonly UntilChange<List<WorldText>> s_worldTexts = new(static () => Scenes.FindComponents<WorldText>(includeInactive: true));
+
     /// <summary>A point of the window where a finger touches the object; null when it is nowhere in the picture.</summary>
     public static Vector2? PlaceOf(SceneObject thing)
     {
@@ -76,11 +79,11 @@ internal static class Sight
     /// <summary>All visible texts, or those that fit a condition.</summary>
     public static IEnumerable<(SceneObject Owner, string Text)> Texts(Func<string, bool>? isWanted = null)
     {
-        foreach (var text in Scenes.FindComponents<TextGraphic>().Where(text => isWanted?.Invoke(text.Text) != false && IsSeen(text)))
+        foreach (var text in s_texts.Value.Where(text => text.SceneObject.ActiveInHierarchy && isWanted?.Invoke(text.Text) != false && IsSeen(text)))
         {
             yield return (text.SceneObject, text.Text);
         }
-        foreach (var text in Scenes.FindComponents<WorldText>().Where(text => isWanted?.Invoke(text.Text) != false && IsSeen(text)))
+        foreach (var text in s_worldTexts.Value.Where(text => text.SceneObject.ActiveInHierarchy && isWanted?.Invoke(text.Text) != false && IsSeen(text)))
         {
             yield return (text.SceneObject, text.Text);
         }

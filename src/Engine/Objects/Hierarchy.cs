@@ -7,7 +7,7 @@ internal static class Hierarchy
 {
     private static int s_version;
 
-    /// <summary>Changes with each new or removed component or parent, for code that caches components of its parents.</summary>
+    /// <summary>Changes with each new or removed object or component, parent, name and order, for code that keeps what it has found.</summary>
     public static int Version => s_version;
 
     /// <summary>Templates are built beside the game too.</summary>

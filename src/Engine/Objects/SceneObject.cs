@@ -48,7 +48,15 @@ public sealed class SceneObject : EngineObject
         ComponentList.Add(Transform);
     }
 
-    public string Name { get; set; }
+    public string Name
+    {
+        get;
+        set
+        {
+            field = value;
+            Hierarchy.NoteChange();
+        }
+    }
 
     /// <summary>A free word to find objects by.</summary>
     public string Tag { get; set; } = "";

@@ -156,12 +156,14 @@ public static class Scenes
         ActiveChanged = null;
         Kept = new Scene("Kept") { IsLive = true };
         s_active = Kept;
+        Hierarchy.NoteChange();
     }
 
     private static void Enter(Scene scene)
     {
         s_loaded.Add(scene);
         scene.IsLive = true;
+        Hierarchy.NoteChange();
     }
 
     private static IEnumerable<SceneObject> Roots()

@@ -201,6 +201,7 @@ public class Transform : SceneComponent
         get => ParentOrNull is { } parent ? parent.ChildList.IndexOf(this) : SceneObject.Scene?.RootList.IndexOf(SceneObject) ?? 0;
         set
         {
+            Hierarchy.NoteChange();
             if (ParentOrNull is { } parent)
             {
                 Move(parent.ChildList, this, value);

@@ -146,6 +146,24 @@ public class DriverSessionTests : EngineTest
     }
 
     [Fact]
+    public void Finds_things_as_they_stand_and_are_called_now()
+    {
+        const string First = "read Buoy Transform.Position.X";
+        Assert.Equal("  100 ok", Ask(First));
+        var harbor = _probe.Transform.Parent!;
+        harbor.Find("Pier")!.SiblingIndex = 0;
+        Assert.Equal("  300 ok", Ask(First));
+        harbor.Find("Pier/Buoy")!.SceneObject.Name = "Post";
+        Assert.Equal("  100 ok   yes ok", Ask(First, "is exists Post"));
+        _probe.Transform.SetParent(harbor.Find("Pier"));
+        Assert.Equal("  yes ok", Ask("is exists Pier/Buoy"));
+        Life.DestroyNow(_probe.SceneObject);
+        Assert.Equal("  no ok   no ok", Ask("is exists Buoy", "is text Ferry"));
+        Put("Board", harbor, 500, 50).AddComponent<TextGraphic>().Text = "Ferry";
+        Assert.Equal("  yes ok", Ask("is text Ferry"));
+    }
+
+    [Fact]
     public void Ends_with_the_game()
     {
         _probe.QuitsAtFrame = 3;
