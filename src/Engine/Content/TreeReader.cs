@@ -25,8 +25,10 @@ internal sealed partial class TreeReader
 
     private static readonly string[] s_words = ["name", "use", "at", "turn", "size", "active", "layer", "tag", "id", "rect", "components", "children", "set", "with", "needs", "takes"];
 
-    // Templates are read once, however often they are placed.
-    private static ConcurrentDictionary<string, TemplatePlan> s_templates = new();
+    // Templates are read once, however often they are placed. Those of places that were left long ago are read again, as all of them
+    // together take fifty megabytes. So many belong to three or four areas.
+    private const int MostTemplates = 400;
+    private static Recent<TemplatePlan> s_templates = new(MostTemplates);
 
     // The templates that this thread is reading, each for the one before it: one that comes up again would never end.
     [ThreadStatic]
@@ -77,7 +79,7 @@ internal sealed partial class TreeReader
         // When all is forgotten while a file is still being read, its plan must not join the new ones.
         var templates = s_templates;
         var called = user is null ? file.Path : user + Fills + file.Path;
-        if (templates.TryGetValue(called + values, out var known))
+        if (templates.Find(called + values) is { } known)
         {
             return known;
         }
@@ -97,7 +99,7 @@ internal sealed partial class TreeReader
             {
                 root = reader.ReadObject(reader.FillGaps(Parse(file), values, name), name, "");
             }
-            return templates[called + values] = reader.ToPlan([root], mistakes.FirstOrDefault());
+            return templates.Add(called + values, reader.ToPlan([root], mistakes.FirstOrDefault()));
         }
         finally
         {
@@ -107,7 +109,7 @@ internal sealed partial class TreeReader
     }
 
     /// <summary>Forgets all files, for another content folder or changed files.</summary>
-    public static void Forget() => (s_templates, s_takesValues) = (new(), new());
+    public static void Forget() => (s_templates, s_takesValues) = (new(MostTemplates), new());
 
     public static TemplatePlan ReadScene(AssetFile file)
     {
@@ -523,14 +525,9 @@ internal sealed partial class TreeReader
     }
 
     private static TemplatePlan ReadFound(string path)
-    {
-        if (!s_templates.TryGetValue(path, out var plan))
-        {
-            plan = ContentFiles.Open(path, TemplateReader.Ending) is { } file ? ReadTemplate(file)
-                : ContentFiles.Find(path).Any(static entry => entry.Ending == Drawing.GlbReader.Ending)
-                    ? new TemplatePlan(path, [new ObjectPlan { Name = path[(path.LastIndexOf('/') + 1)..], Model = path }], [(path, typeof(SceneObject))])
-                : throw new FormatException($"there is no template or model \"{path}\"" + ContentFiles.Suggest(path, TemplateReader.Ending, Drawing.GlbReader.Ending));
-        }
-        return plan;
-    }
+        => s_templates.Find(path) is { } known ? known
+            : ContentFiles.Open(path, TemplateReader.Ending) is { } file ? ReadTemplate(file)
+            : ContentFiles.Find(path).Any(static entry => entry.Ending == Drawing.GlbReader.Ending)
+                ? new TemplatePlan(path, [new ObjectPlan { Name = path[(path.LastIndexOf('/') + 1)..], Model = path }], [(path, typeof(SceneObject))])
+            : throw new FormatException($"there is no template or model \"{path}\"" + ContentFiles.Suggest(path, TemplateReader.Ending, Drawing.GlbReader.Ending));
 }

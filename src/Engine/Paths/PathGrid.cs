@@ -11,7 +11,7 @@ namespace Engine.Paths;
 /// Ground to walk on, in square cells. A cell can hold several places above each other, such as a bridge and the path
 /// below it. A place is linked to those beside it that one step reaches.
 /// </summary>
-public sealed class PathGrid : EngineObject
+public sealed class PathGrid : EngineObject, ILargeAsset
 {
     internal const int None = -1;
     private const int FileMark = 0x32485450;
