@@ -97,9 +97,10 @@ public sealed class AuthoredType
     {
         const BindingFlags Public = BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly;
         const BindingFlags Own = Public | BindingFlags.NonPublic;
-        // Private fields and properties count only if they are marked. Most types have none, and the search for them is slow.
-        IEnumerable<MemberInfo> members = CodeMarks.HasWithin<AuthoredAttribute>(type) ? type.GetProperties(Own).Concat<MemberInfo>(type.GetFields(Own)) : type.GetFields(Public);
-        return [.. members.Select(AuthoredMember.From).OfType<AuthoredMember>()];
+        // Private fields and properties count only if they are marked. Most types have none, and the search for them is slow: whoever asks
+        // for properties gets those of all base types made as well, and they stay.
+        IEnumerable<MemberInfo> members = type.GetFields(CodeMarks.HasWithin<AuthoredAttribute>(type, out var isOnProperty) ? Own : Public);
+        return [.. (isOnProperty ? type.GetProperties(Own).Concat(members) : members).Select(AuthoredMember.From).OfType<AuthoredMember>()];
     }
 
     public AuthoredMember? Find(string name) => _byName.GetValueOrDefault(name) ?? _inAnyCase.GetValueOrDefault(name);

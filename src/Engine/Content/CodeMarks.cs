@@ -5,6 +5,7 @@ using System.Linq;
 using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
+using System.Runtime.InteropServices;
 
 namespace Engine.Content;
 
@@ -22,8 +23,8 @@ public sealed class CodeMarks
     // The key is the name of the attribute.
     private readonly Dictionary<string, HashSet<int>> _marked = [];
 
-    // The types with such fields or properties.
-    private readonly Dictionary<HashSet<int>, HashSet<int>> _within = [];
+    // The types with such fields or properties, and whether there are properties among them.
+    private readonly Dictionary<HashSet<int>, Dictionary<int, bool>> _within = [];
 
     private unsafe CodeMarks(Assembly assembly)
     {
@@ -46,7 +47,7 @@ public sealed class CodeMarks
                 marked.Add(MetadataTokens.GetToken(mark.Parent));
                 if (OwnerOf(written, mark.Parent) is { IsNil: false } owner)
                 {
-                    _within[marked].Add(MetadataTokens.GetToken(owner));
+                    CollectionsMarshal.GetValueRefOrAddDefault(_within[marked], MetadataTokens.GetToken(owner), out _) |= mark.Parent.Kind == HandleKind.PropertyDefinition;
                 }
             }
         }
@@ -74,8 +75,12 @@ public sealed class CodeMarks
         => Find(member.Module.Assembly) is { } code && code._marked.TryGetValue(typeof(TMark).Name, out var marked) && marked.Contains(member.MetadataToken);
 
     /// <summary>Whether a field or property that a type declares has it.</summary>
-    public static bool HasWithin<TMark>(Type type) where TMark : Attribute
-        => Find(type.Assembly) is { } code && code._marked.TryGetValue(typeof(TMark).Name, out var marked) && code._within[marked].Contains(type.MetadataToken);
+    /// <param name="isOnProperty">A property does.</param>
+    public static bool HasWithin<TMark>(Type type, out bool isOnProperty) where TMark : Attribute
+    {
+        isOnProperty = false;
+        return Find(type.Assembly) is { } code && code._marked.TryGetValue(typeof(TMark).Name, out var marked) && code._within[marked].TryGetValue(type.MetadataToken, out isOnProperty);
+    }
 
     /// <summary>Whether a type or one that it derives from has it.</summary>
     public static bool Inherits<TMark>(Type type) where TMark : Attribute
