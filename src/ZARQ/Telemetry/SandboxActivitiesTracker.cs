@@ -76,6 +76,8 @@ public sealed class SandboxActivitiesTracker : TelemetryTracker
 
     public override void UpdateTracker(float deltaTime)
     {
+        // What has left with its area doesn't tell of its end.
+        m_CurrentActivityWODatas.RemoveWhere(static data => !Alive(data));
         // Real seconds, however fast the game runs.
         var seconds = Clock.Scale > 0 ? deltaTime / Clock.Scale : Clock.UnscaledDelta;
         foreach (var data in m_CurrentActivityWODatas)

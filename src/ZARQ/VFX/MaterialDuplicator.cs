@@ -32,6 +32,8 @@ public class MaterialDuplicator : IService
         {
             return;
         }
+        // Not all are given back before they go.
+        m_RenderersWithDuplicateMaterial.RemoveWhere(static other => !Alive(other));
         for (var i = 0; i < renderer.SharedMaterials.Count; i++)
         {
             if (Alive(renderer.SharedMaterials[i]))

@@ -207,7 +207,7 @@ public class DynamicTrackMovementHandler : SceneComponent, IDisposable
         SetVelocity(0);
         m_LaneSwitchTweener?.Kill();
         m_LanePath = null;
-        m_VehicleBase.CurrentTrackPath = null;
+        m_VehicleBase.InitPosition(null, m_VehicleBase.Transform.Position);
         m_VehicleBase.ClearDestinationPathIds();
         StopTimers();
         if (m_ResetLocalPositionOnDetach)

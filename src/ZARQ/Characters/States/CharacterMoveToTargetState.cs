@@ -31,9 +31,9 @@ public class CharacterMoveToTargetState : CharacterState
     // The pup may stop as soon as it sees the target.
     private bool m_LineOfSightCheck;
 
-    // Where the pup has been standing, for which target and since when.
+    // Where the pup has been standing, for which target and since when. Only the id, as the target may go long before the pup is sent again.
     private Vector3 m_StandingAt;
-    private WorldObject m_StandingBefore;
+    private int m_StandingBefore;
     private double m_StandingSince;
     private Vector3 m_DrivingAbout;
     private double m_DrivingSince;
@@ -52,7 +52,7 @@ public class CharacterMoveToTargetState : CharacterState
         base.Dispose();
         StopListening();
         (m_LineOfSightController, m_NavigationController, m_PickupController) = (null, null, null);
-        m_CurrentTargetWorldObject = m_StandingBefore = null;
+        m_CurrentTargetWorldObject = null;
     }
 
     public override void OnBegin()
@@ -85,7 +85,7 @@ public class CharacterMoveToTargetState : CharacterState
     public override void OnEnd()
     {
         base.OnEnd();
-        m_LineOfSightCheck = false;
+        LetGo();
         ClearActionQueue();
         GetController<FacingTargetController>()?.CancelRotate();
         StopListening();
@@ -94,7 +94,7 @@ public class CharacterMoveToTargetState : CharacterState
     public override void OnCancel()
     {
         base.OnCancel();
-        m_LineOfSightCheck = false;
+        LetGo();
         StopListening();
     }
 
@@ -131,6 +131,12 @@ public class CharacterMoveToTargetState : CharacterState
         Dispose();
     }
 
+    private void LetGo()
+    {
+        m_LineOfSightCheck = false;
+        m_CurrentTargetWorldObject = null;
+    }
+
     private bool IsCloseEnough()
         => (m_LineOfSightCheck && Alive(m_LineOfSightController) && m_LineOfSightController.IsInLineOfSight(m_CurrentTargetWorldObject))
             || (Alive(m_PickupController) && CurrentCharacter.CharacterBehaviourHandler is { CurrentBehaviourType: eItemBehaviourType.PICKUP }
@@ -140,10 +146,10 @@ public class CharacterMoveToTargetState : CharacterState
     private bool HasHadEnough()
     {
         var (now, place) = (Clock.SceneTime, CurrentCharacter.Transform.Position);
-        var isNew = m_StandingBefore != m_CurrentTargetWorldObject || now - m_LastTry > STEP;
+        var isNew = m_StandingBefore != m_CurrentTargetWorldObject.InstanceId || now - m_LastTry > STEP;
         if (isNew || Vector3.Distance(place, m_StandingAt) > STEP)
         {
-            (m_StandingBefore, m_StandingAt, m_StandingSince) = (m_CurrentTargetWorldObject, place, now);
+            (m_StandingBefore, m_StandingAt, m_StandingSince) = (m_CurrentTargetWorldObject.InstanceId, place, now);
         }
         if (isNew || Vector3.Distance(place, m_DrivingAbout) > LENGTH_OF_WAY)
         {
@@ -155,7 +161,7 @@ public class CharacterMoveToTargetState : CharacterState
 
     private void GiveUp()
     {
-        m_StandingBefore = null;
+        m_StandingBefore = 0;
         CurrentCharacter.StopMovement(true);
         OnEnd();
         ClearCachedBehaviours();

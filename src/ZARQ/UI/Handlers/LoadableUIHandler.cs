@@ -59,7 +59,6 @@ public class LoadableUIHandler : UIHandler
         if (LoadedUIHandler is { })
         {
             TellLoaded();
-            _prefabLoadedAction = null;
         }
         else if (!IsLoading)
         {
@@ -145,5 +144,11 @@ public class LoadableUIHandler : UIHandler
         TellLoaded();
     }
 
-    private void TellLoaded() => Guard.Raise(_prefabLoadedAction, _loadedUIHandler);
+    // Each is told once: the activity behind it may be long gone when the control comes again.
+    private void TellLoaded()
+    {
+        var told = _prefabLoadedAction;
+        _prefabLoadedAction = null;
+        Guard.Raise(told, _loadedUIHandler);
+    }
 }
