@@ -334,7 +334,8 @@ public sealed class PathAgent : SceneComponent
         PathWorld.Agents.Remove(this);
         ResetPath();
         Velocity = Vector3.Zero;
-        _node = PathGrid.None;
+        // A pup that waits in another world doesn't keep the ground of its own.
+        (_grid, _node) = (null, PathGrid.None);
     }
 
     private void OnMoved(Transform transform) => WakeUp();

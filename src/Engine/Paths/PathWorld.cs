@@ -23,6 +23,9 @@ public static class PathWorld
     // In metres: ground that is shut in counts as so much further away.
     private const float ShutIn = 1;
 
+    // Places under an obstacle; houses have more, and never move.
+    private const int LongestKept = 500;
+
     private static readonly List<PathSurface> s_surfaces = [];
 
     // Surfaces that are still being added: obstacles are entered there already, but no way leads over them yet.
@@ -242,7 +245,14 @@ public static class PathWorld
         {
             var places = s_lists.TryPop(out var list) ? list : [];
             surface.Grid.Block(box, obstacle.Size * 0.5f, surface.ObstacleMargin, places);
-            obstacle.Blocked.Add((surface.Grid, places));
+            if (places.Count > 0)
+            {
+                obstacle.Blocked.Add((surface.Grid, places));
+            }
+            else
+            {
+                GiveBack(places);
+            }
         }
     }
 
@@ -251,8 +261,17 @@ public static class PathWorld
         foreach (var (grid, places) in blocked)
         {
             grid.Unblock(places);
-            s_lists.Push(places);
+            GiveBack(places);
         }
         blocked.Clear();
+    }
+
+    // Each would come to an obstacle as large as a house in time, and stay that long.
+    private static void GiveBack(List<int> places)
+    {
+        if (places.Capacity <= LongestKept)
+        {
+            s_lists.Push(places);
+        }
     }
 }

@@ -487,6 +487,7 @@ public class TouchManager : SingletonComponent<TouchManager>
                     hits.Add(new TouchHit(_rayHits[i]) { FingerId = touch.FingerId, TouchPriority = handler.Priority });
                 }
             }
+            Array.Clear(_rayHits, 0, count);
             // Only what lies flat before such a camera can have an outline.
             if (camera.IsOrthographic && !Alive(camera.Target))
             {

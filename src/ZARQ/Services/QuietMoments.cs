@@ -25,7 +25,7 @@ public static class QuietMoments
 
     private static AutoTimer s_timer;
     private static string s_location = "";
-    private static View s_view;
+    private static string s_view;
     private static float s_waited;
 
     /// <summary>The game hasn't begun, or the player looks at the map or stands in the town and does nothing.</summary>
@@ -40,7 +40,7 @@ public static class QuietMoments
     /// <summary>The latest takes the place of one that still waits.</summary>
     public static void ShowAdvertisement(string location)
     {
-        (s_location, s_view) = (location, FlowManager.Existing?.CurrentView);
+        (s_location, s_view) = (location, FlowManager.Existing?.CurrentView?.Key);
         if (s_timer is null)
         {
             s_timer = new AutoTimer(QuietSeconds) { IsHandlingPauseManager = true };
@@ -62,7 +62,7 @@ public static class QuietMoments
             timer.Stop();
         }
         // On another screen, or while somebody touches the picture, the waiting begins anew.
-        else if (!IsQuiet || FlowManager.Existing?.CurrentView != s_view || Input.Touches.Count > 0)
+        else if (!IsQuiet || FlowManager.Existing?.CurrentView?.Key != s_view || Input.Touches.Count > 0)
         {
             timer.Start();
         }

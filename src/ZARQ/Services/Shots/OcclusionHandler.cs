@@ -210,6 +210,14 @@ public sealed class OcclusionHandler : IDisposable
             }
         }
         m_FadedPups.RemoveWhere(static pup => !Alive(pup));
+        // Those of another world go with it, perhaps while they are in the way.
+        foreach (var pup in m_PupsInTheWay.Keys)
+        {
+            if (!Alive(pup))
+            {
+                m_PupsInTheWay.Remove(pup);
+            }
+        }
     }
 
     // Lessons and gifts have a place for each pup.
