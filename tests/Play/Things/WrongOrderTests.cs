@@ -73,9 +73,6 @@ public sealed class WrongOrderTests
         // A race of minutes and a way into a minigame, which have tests of their own.
         private static readonly string[] s_long = ["GrandRace", "SunningHen"];
 
-        // A fault that is known and still there: the radishes sleep on when another pup touches them right after the first.
-        private static readonly string[] s_known = ["RadishHeap is silent in Naps the second time"];
-
         private static readonly string? s_thing = Environment.GetEnvironmentVariable("THING");
 
         private readonly List<string> _faults = [];
@@ -108,7 +105,6 @@ public sealed class WrongOrderTests
             {
                 Check(area, "tomorrow");
             }
-            _faults.RemoveAll(static fault => s_known.Any(known => fault.StartsWith(known, StringComparison.Ordinal)));
             Assert.True(_faults.Count == 0, string.Join('\n', _faults));
         }
 
@@ -200,8 +196,8 @@ public sealed class WrongOrderTests
             }
             if (!Touch(thing))
             {
-                // Treats may still have been flying, or the camera.
-                for (var waited = 0f; ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true) && waited < RestsWithin; waited += 0.5f)
+                // Treats may still have been flying, or the camera. A game that was begun nearby wants all touches until it is over.
+                for (var waited = 0f; (ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true) || Locator.Get<InteractionService>().OnlyAllowed.IsHeld) && waited < RestsWithin; waited += 0.5f)
                 {
                     Wait(0.5f);
                 }
