@@ -200,16 +200,19 @@ public class WorldMapScroller : SceneComponent, ITouchable
     /// <summary>0 for a place that isn't on the globe.</summary>
     public float GetWorldLerpValue(World world, Location location)
     {
-        if (_worldLeftToRightOrder.Find(entry => entry.WorldType == (string)world) is not { } found || MinAngle == MaxAngle)
+        if (MinAngle == MaxAngle)
         {
             return 0;
         }
-        var angle = found.RotationData.Angle;
-        if (location != Location.None && found.OverrideLocationScrollData.Count > 1 && found.OverrideLocationScrollData.Find(place => place.Location == location) is { } own)
+        if (_worldLeftToRightOrder.Find(entry => entry.WorldType == (string)world) is not { } found)
         {
-            angle = own.RotationData.Angle;
+            // The mountain is a world of its own, but stands among the places of another one.
+            return _worldLeftToRightOrder.SelectMany(static entry => entry.OverrideLocationScrollData).FirstOrDefault(place => GameConstants.IsPartOfTheWorld(place.Location, world)) is { } within
+                ? LerpValueOf(within.RotationData)
+                : 0;
         }
-        return Maths.Clamp01((angle - MinAngle) / (MaxAngle - MinAngle));
+        var own = location != Location.None && found.OverrideLocationScrollData.Count > 1 ? found.OverrideLocationScrollData.Find(place => place.Location == location) : null;
+        return LerpValueOf(own?.RotationData ?? found.RotationData);
     }
 
     public void GetLocationsByLerpValue(float percentage, out World world, out Location location)
@@ -267,6 +270,8 @@ public class WorldMapScroller : SceneComponent, ITouchable
             IfAlive(_worldMapController)?.OnMoveThresholdReset();
         }
     }
+
+    private float LerpValueOf(WorldMapScrollerData data) => Maths.Clamp01((data.Angle - MinAngle) / (MaxAngle - MinAngle));
 
     private float AngleOf(float percentage) => Maths.Lerp(MinAngle, MaxAngle, Maths.Clamp01(percentage));
 

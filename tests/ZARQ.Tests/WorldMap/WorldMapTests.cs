@@ -22,7 +22,8 @@ public sealed class WorldMapTests : GameTest
                 "_worldLeftToRightOrder": [
                   { "WorldType": "GRANDHOLM_CASTLE", "RotationData": { "Angle": 0, "EdgeThreshold": [10, 20] }, "OverrideLocationScrollData": [{ "Location": "GrandholmCastle", "RotationData": { "Angle": 7 } }] },
                   { "WorldType": "HARBOR_VALE", "RotationData": { "Angle": 50, "EdgeThreshold": [30, 30] }, "OverrideLocationScrollData": [
-                    { "Location": "Spirehold", "RotationData": { "Angle": 40, "EdgeThreshold": [5, 5] } }, { "Location": "Beach", "RotationData": { "Angle": 60, "EdgeThreshold": [5, 5] } }] },
+                    { "Location": "Spirehold", "RotationData": { "Angle": 40, "EdgeThreshold": [5, 5] } }, { "Location": "Beach", "RotationData": { "Angle": 60, "EdgeThreshold": [5, 5] } },
+                    { "Location": "TolbosMountain", "RotationData": { "Angle": 51, "EdgeThreshold": [1, 1] } }] },
                   { "WorldType": "SAUR_VALE", "RotationData": { "Angle": 100, "EdgeThreshold": [20, 10] } }
                 ]
               }],
@@ -40,6 +41,7 @@ public sealed class WorldMapTests : GameTest
     // A place that stands alone for its world lies where the world lies.
     [InlineData("GRANDHOLM_CASTLE", Location.GrandholmCastle, 0)]
     [InlineData("SAUR_VALE", Location.None, 1)]
+    [InlineData("TOLBO_MOUNTAIN", Location.None, 0.51f)]
     [InlineData("BRUMBO", Location.None, 0)]
     public void Each_world_has_its_place_on_the_way(string world, Location location, float ratio)
         => Assert.Equal(ratio, MakeGlobe().GetWorldLerpValue((World)world, location), 1e-5f);
