@@ -242,7 +242,7 @@ public sealed class Foreground
 
     private bool IsInTheWay(in CameraView view, Neighbour neighbour, float reach)
     {
-        if (!neighbour.Measure(out var box) || !view.TryFind(box, out var place) || IsBelowAll(box))
+        if (!neighbour.Measure(out var box) || !view.TryFind(box, out var place) || IsBelowAll(box) || IsBehindAll(view, box))
         {
             return false;
         }
@@ -273,6 +273,14 @@ public sealed class Foreground
 
     // A house stays when everybody who is shown stands on its roof.
     private bool IsBelowAll(Bounds house) => house.Size.Y > House && _shown.TrueForAll(shown => shown.Min.Y > house.Max.Y - Eaves);
+
+    // From above, the roof of a house is nearer to the eye than what stands at its door, and still hides nothing of it.
+    private bool IsBehindAll(CameraView view, in Bounds house)
+    {
+        var ahead = ((view.Rotation * Vector3.Forward) with { Y = 0 }).Normalized;
+        var begins = Vector3.Dot(house.Center, ahead) - MathF.Abs(house.Extents.X * ahead.X) - MathF.Abs(house.Extents.Z * ahead.Z);
+        return _shown.TrueForAll(shown => Vector3.Dot(shown.Center, ahead) < begins);
+    }
 
     private sealed class Neighbour
     {
