@@ -221,7 +221,8 @@ internal static class ContentFiles
                 return;
             }
             root = Path.TrimEndingDirectorySeparator(root);
-            var options = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint | FileAttributes.Hidden };
+            // A folder may be a link to one elsewhere.
+            var options = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.Hidden };
             foreach (var file in Directory.EnumerateFiles(root, "*", options).Order(StringComparer.Ordinal))
             {
                 var relative = file[(root.Length + 1)..].Replace(Path.DirectorySeparatorChar, '/');
