@@ -63,10 +63,14 @@ public class RaceTests
         game.Tap(Race);
         game.WaitForState(Race, "Runs");
         var badge = $"DorvoStand/Badges/{NameOfRival(game)}";
+        var (stand, farthest) = (game.PlaceOf("GrandRace/Fans"), 0f);
         while (game.StateOf(Race) == "Runs")
         {
             Drive(game, 3);
+            farthest = MathF.Max(farthest, (game.PlaceOf("GrandRace/Fans") - stand).Length());
         }
+        // Even the stand has come along.
+        Assert.InRange(farthest, 40, 80);
         game.WaitForState(Race, "Wins");
         game.WaitForState(Race, "Chooses");
         foreach (var seen in new[] { "Podium/Cup", $"Podium/Winner/{Pup}", "Podium/Loser/Parcel" })

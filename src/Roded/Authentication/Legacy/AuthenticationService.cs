@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Roded.Authentication.Legacy;
 
-/// <summary>The older way to tell our own test devices. The game no longer uses it, but tools may.</summary>
+/// <summary>Tells our own test devices, for tools. The game asks <see cref="Roded.Authentication.IAuthenticationService"/>.</summary>
 public interface IAuthenticationService : IDisposable
 {
     event Action<IAuthenticationService> Updated;

@@ -4,7 +4,7 @@ using Engine.Numbers;
 
 namespace Roded.Sprites.Legacy;
 
-/// <summary>The format of pictures in older atlases. They can still be read, but are no longer drawn.</summary>
+/// <summary>The format of pictures in older atlases, which can be read but not drawn.</summary>
 [Serializable]
 public sealed class LegacySpriteData
 {
