@@ -1,6 +1,5 @@
 using System;
 using System.IO;
-using System.Linq;
 
 namespace Play;
 
@@ -9,29 +8,8 @@ internal static class ProjectContent
 {
     public static string Folder { get; } = Find();
 
-    // More than two thirds of all its files.
-    private static readonly string[] s_linked = ["Audio", "Models"];
-
-    /// <summary>For tests that change some of it, but neither sounds nor models: those are links to the project's own.</summary>
-    public static void CopyTo(string folder)
-    {
-        foreach (var file in Directory.EnumerateFiles(Folder))
-        {
-            File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
-        }
-        foreach (var part in Directory.EnumerateDirectories(Folder))
-        {
-            var name = Path.GetFileName(part);
-            if (s_linked.Contains(name))
-            {
-                Directory.CreateSymbolicLink(Path.Combine(folder, name), part);
-            }
-            else
-            {
-                Copy(part, Path.Combine(folder, name));
-            }
-        }
-    }
+    /// <summary>For tests that change some of it.</summary>
+    public static void CopyTo(string folder) => Copy(Folder, folder);
 
     /// <summary>Any folder, to one that is empty or not there.</summary>
     public static void Copy(string from, string to)

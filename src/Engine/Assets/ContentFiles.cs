@@ -221,8 +221,7 @@ internal static class ContentFiles
                 return;
             }
             root = Path.TrimEndingDirectorySeparator(root);
-            // A folder may be a link to one elsewhere.
-            var options = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.Hidden };
+            var options = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint | FileAttributes.Hidden };
             foreach (var file in Directory.EnumerateFiles(root, "*", options).Order(StringComparer.Ordinal))
             {
                 var relative = file[(root.Length + 1)..].Replace(Path.DirectorySeparatorChar, '/');
