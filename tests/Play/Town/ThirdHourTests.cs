@@ -25,7 +25,7 @@ public class ThirdHourTests
         Assert.True(wait < 10, $"{wait:0.0} minutes without anything new, until {until}. It found:\n{string.Join('\n', child.News.Select(static news => FormattableString.Invariant($"{news.At / 60:0.0} {news.What}")))}");
         Assert.NotEmpty(child.Gifts);
         var third = child.Memory.Count / 3;
-        // What was met for the first time stays loaded, and the third hour still meets some.
+        // It depends on the place where the child just is.
         Assert.True(third < 5 || child.Memory[^third..].Average() < child.Memory[third..^third].Average() * 1.25f, $"The memory grows: {string.Join(", ", child.Memory)}");
         game.ComeBack(child.Gifts);
         game.Quit();
