@@ -19,6 +19,9 @@ internal sealed class Pupil(Player game, bool valley = false)
 
     private bool _knowsWheel;
 
+    /// <summary>Frames in a second, as a <see cref="WildPlayer"/> has them.</summary>
+    public int Pace { get; init; } = 30;
+
     /// <summary>Null while one is in another game, or on the way.</summary>
     public string? Step => (valley ? ["ValleyCall"] : new[] { "FirstDay", "LongDay" }).Where(game.Exists)
         .Select(lesson => game.Read<string>(lesson, $"{(valley ? "PostLaunchFtuxController" : "FtuxController")}.CurrentFTUXStep")).FirstOrDefault();
@@ -30,6 +33,7 @@ internal sealed class Pupil(Player game, bool valley = false)
     /// <param name="distract">Happens before each touch.</param>
     public void FollowHand(string until, float seconds, Action? distract = null)
     {
+        game.Tell("pace", $"{Pace}");
         var pointed = 0f;
         for (var passed = 0f; Step is var step && step != until; passed += 0.5f)
         {
