@@ -72,8 +72,8 @@ public sealed class PromotionalVideoService : IPromotionalService
         (Content, _isOpen) = (null, false);
     }
 
+    internal static void CountSession() => UserDataManager.SaveString(SessionCounts, (GetSessionCount() + 1).ToString(CultureInfo.InvariantCulture));
+
     // What is shown stays, or nothing could close it.
     private void Choose() => Content = _isOpen ? Content : IfAlive(Configuration)?.GetUpSell();
-
-    internal static void CountSession() => UserDataManager.SaveString(SessionCounts, (GetSessionCount() + 1).ToString(CultureInfo.InvariantCulture));
 }
