@@ -58,6 +58,11 @@ internal sealed class IdleHand
             // What it also says when it is chosen.
             VOController.TryPlayVoiceOver(lines.m_CharacterSelectedVO);
         }
+        if (dots is not { IsLeading: true })
+        {
+            // Whoever drove north stands with its back to us.
+            Locator.Get<SandboxCameraService>()?.Spotlight.LetPupLookRound();
+        }
         if (!Lessons.AreOver || FindHand() is not { } hand)
         {
             return;
