@@ -112,6 +112,9 @@ public sealed class RoundTapAIBehaviour : WorldObjectBehavior
     private const float FATIGUE_TIME = 3;
     private const float DEFAULT_TAP_TIME = 0.6f;
 
+    // The part by which its pauses grow each time that it gets more tired than content says: whoever taps slowly would never be done.
+    private const float Tires = 0.3f;
+
     [Authored]
     private List<sMinMaxTime> m_TapTimePerFatigue = [];
 
@@ -140,12 +143,13 @@ public sealed class RoundTapAIBehaviour : WorldObjectBehavior
     private AnimationController m_AnimationController;
     private int m_TryCount;
     private int m_CurrentFatigueIndex;
+    private int _overtired;
     private int m_OpponentTapSFXAttemptCount;
 
     private float TapTime
         => (m_CurrentFatigueIndex < m_TapTimePerFatigue.Count
             ? SharedRandom.Range(m_TapTimePerFatigue[m_CurrentFatigueIndex].m_MinTime, m_TapTimePerFatigue[m_CurrentFatigueIndex].m_MaxTime)
-            : DEFAULT_TAP_TIME) / m_TapContestGameplayController.Pace.Follow(m_FollowsPlayer);
+            : DEFAULT_TAP_TIME) * (1 + Tires * _overtired) / m_TapContestGameplayController.Pace.Follow(m_FollowsPlayer);
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -160,7 +164,7 @@ public sealed class RoundTapAIBehaviour : WorldObjectBehavior
         m_TapContestGameplayController.OnGameOver += OnGameOver;
         m_TapContestGameplayController.OpponentAnimationController = m_AnimationController;
         m_CurrentFatigueIndex = Math.Clamp(m_TryCount, 0, Math.Max(m_TapTimePerFatigue.Count - 1, 0));
-        m_OpponentTapSFXAttemptCount = 0;
+        (m_OpponentTapSFXAttemptCount, _overtired) = (0, 0);
         m_FatigueTimer.Start(FATIGUE_TIME);
         m_TapTimer.Start(TapTime);
     }
@@ -214,8 +218,12 @@ public sealed class RoundTapAIBehaviour : WorldObjectBehavior
         if (m_CurrentFatigueIndex + 1 < m_TapTimePerFatigue.Count)
         {
             m_CurrentFatigueIndex++;
-            m_FatigueTimer.Start(FATIGUE_TIME);
         }
+        else
+        {
+            _overtired++;
+        }
+        m_FatigueTimer.Start(FATIGUE_TIME);
     }
 
     private void OnGameOver(bool playerWon)

@@ -186,6 +186,22 @@ public class ContestTests
         game.Quit();
     }
 
+    [Fact]
+    public void Who_pushes_slowly_gets_a_dinosaur_out_of_the_ring_as_well()
+    {
+        using var game = Player.StartAt("BellyRing");
+        game.Tap("BellyRing");
+        game.WaitForState("BellyRing", "Plays", seconds: 20);
+        game.Run(0.7f);
+        for (var taps = 0; taps < 32 && game.StateOf("BellyRing") == "Plays"; taps++)
+        {
+            game.Tap(TapButton);
+            game.Run(1.5f);
+        }
+        Assert.NotEqual("Plays", game.StateOf("BellyRing"));
+        game.Quit();
+    }
+
     [Theory]
     [InlineData("QuillanStall", "Celebrates")]
     [InlineData("BellyRing", "Loses")]
