@@ -424,8 +424,10 @@ internal sealed partial class CheckCommand : Command
                 .SelectMany(static folder => Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)));
         // Atlases name their pictures with the ending.
         var named = new HashSet<string>(texts.SelectMany(static file => Regex.Matches(File.ReadAllText(file), "\"(?:res:)?([^\"\\n]+?)(?:\\.svg)?\"").Select(static match => match.Groups[1].Value)));
-        // Some names are put together from parts: "Drum_{0}", "Drum_" and a number, or "Sprites/Faces/" and a name.
-        var rows = new Regex($"^(?:{string.Join('|', named.Where(static name => Regex.IsMatch(name, @"^[\w/]{4,}(_|(?<=/\w+/)|\{\w+\}[\w/{}]*)$")).Select(static name => Regex.Replace(name, @"\{\w+\}|$", @"\w*")))})$");
+        // Some names are put together from parts: "Drum_{0}", "${pup}Statue", "Drum_" and a number, or "Sprites/Faces/" and a name.
+        static string Fixed(string name) => Regex.Replace(name, @"\$?\{\w+\}", "");
+        var rows = new Regex($"^(?:{string.Join('|', named.Where(static name => Regex.IsMatch(name, @"^([\w/]{4,}(_|(?<=/\w+/))|([\w/]*\$?\{\w+\})+[\w/]*)$") && Fixed(name).Length > 2)
+            .Select(static name => Regex.Replace(name, @"\$?\{\w+\}|(_|/)$", @"$1\w*")))})$");
         static IEnumerable<string> Endings(string path) => Enumerable.Range(0, path.Length).Where(at => path[at] == '/').Select(at => path[(at + 1)..]);
         bool IsNamed(string name) => named.Contains(name) || rows.IsMatch(name);
         var made = FindMadeSounds(content, output);
@@ -435,6 +437,11 @@ internal sealed partial class CheckCommand : Command
         {
             // Scenes in Tryout are opened by name: ./play --scene Lineup.
             if (path.StartsWith("Tryout/", StringComparison.Ordinal) && ContentFiles.Find(path).Any(static entry => entry.Ending == SceneFileReader.Ending))
+            {
+                continue;
+            }
+            // Configurations are called like their classes.
+            if (path.StartsWith("Configs/", StringComparison.Ordinal) || path.StartsWith("LocalSaveDatas/", StringComparison.Ordinal))
             {
                 continue;
             }
@@ -449,7 +456,7 @@ internal sealed partial class CheckCommand : Command
                 continue;
             }
             var folders = path.Split('/').SkipLast(1).Aggregate((IEnumerable<string>)[], static (list, part) => list.Append(list.LastOrDefault() is { } above ? above + "/" + part : part));
-            if (!IsNamed(path) && !Endings(path).Any(IsNamed) && !folders.Any(named.Contains))
+            if (!IsNamed(path) && !Endings(path).Any(IsNamed) && !folders.Any(folder => folder.Contains('/') && named.Contains(folder)))
             {
                 output.WriteLine($"nobody names {path}");
             }
