@@ -279,6 +279,10 @@ public class ResidentTests
         GoTo(game, "NPCMissionService.CurrentMissionGoalEntityData.WorldPosition", new(1, 0, 4));
         game.WaitToSee("Peckora(Clone)");
         Assert.Equal("IN_PROGRESS", game.Read<string>("Missions", MissionState));
+        // He doesn't ask first whether one has seen his hen.
+        game.WaitForState("StreetXelto", "Thanks", seconds: 25);
+        game.Run(0.5f);
+        Assert.Equal("XELTO_SEARCH_MISSION_ITEM_1_GOAL_OUTRO", game.Read<string>("Hud/Speaker", "SpeakerFace._line.AudioSource.Clip.Name"));
         game.Quit();
     }
 

@@ -403,7 +403,10 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
             }
             return false;
         }
-        return MayGreet && (m_PlayDuringNPCMission || Locator.Get<NPCMissionService>() is not { IsMissionAccepted: true })
+        var missions = Locator.Get<NPCMissionService>();
+        return MayGreet && (m_PlayDuringNPCMission || missions is not { IsMissionAccepted: true })
+            // Somebody is about to say thank you: he doesn't ask any more whether one has seen his hen.
+            && missions is not { IsMissionPayoff: true }
             // The globe is about to come, with a line of its own.
             && !GameSessions.IsAppLaunch
             && (m_PlayOnCharacterBusy || !character.IsCharacterBusy)
