@@ -55,7 +55,7 @@ internal static class TownDriving
 
     /// <summary>The point of the picture at which the thing can be touched.</summary>
     public static Vector2? FindInPicture(this Player game, string name)
-        => game.See().Select(line => Regex.Match(line, $@"{Regex.Escape(name)} at (\d+),(\d+)")).FirstOrDefault(static match => match.Success) is { } at
+        => game.Sees(name) && game.See().Select(line => Regex.Match(line, $@"{Regex.Escape(name)} at (\d+),(\d+)")).FirstOrDefault(static match => match.Success) is { } at
             ? new Vector2(int.Parse(at.Groups[1].Value), int.Parse(at.Groups[2].Value))
             : null;
 

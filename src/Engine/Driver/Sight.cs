@@ -26,9 +26,6 @@ internal static class Sight
 
     private static readonly RayHit[] s_hits = new RayHit[32];
 
-    private static readonly UntilChange<List<TextGraphic>> s_texts = new(static () => Scenes.FindComponents<TextGraphic>(includeInactive: true));
-    private static readonly UntilChange<List<WorldText>> s_worldTexts = new(static () => Scenes.FindComponents<WorldText>(includeInactive: true));
-
     /// <summary>A point of the window where a finger touches the object; null when it is nowhere in the picture.</summary>
     public static Vector2? PlaceOf(SceneObject thing)
     {
@@ -79,11 +76,11 @@ internal static class Sight
     /// <summary>All visible texts, or those that fit a condition.</summary>
     public static IEnumerable<(SceneObject Owner, string Text)> Texts(Func<string, bool>? isWanted = null)
     {
-        foreach (var text in s_texts.Value.Where(text => text.SceneObject.ActiveInHierarchy && isWanted?.Invoke(text.Text) != false && IsSeen(text)))
+        foreach (var text in Every<TextGraphic>.Active.Where(text => isWanted?.Invoke(text.Text) != false && IsSeen(text)))
         {
             yield return (text.SceneObject, text.Text);
         }
-        foreach (var text in s_worldTexts.Value.Where(text => text.SceneObject.ActiveInHierarchy && isWanted?.Invoke(text.Text) != false && IsSeen(text)))
+        foreach (var text in Every<WorldText>.Active.Where(text => isWanted?.Invoke(text.Text) != false && IsSeen(text)))
         {
             yield return (text.SceneObject, text.Text);
         }
@@ -97,8 +94,8 @@ internal static class Sight
     {
         var texts = Texts().ToLookup(text => text.Owner, text => text.Text);
         var eye = Scenes.FindComponents<Camera>().Where(camera => camera.IsActiveAndEnabled).Select(camera => camera.Transform.Position).FirstOrDefault();
-        var seen = Scenes.FindComponents<Renderer>().Where(IsSeen).Select(renderer => renderer.SceneObject).Select(piece => texts.Contains(piece) ? piece : TouchedFor(piece))
-            .Concat(Scenes.FindComponents<Graphic>().Where(IsSeen).Select(graphic => graphic.SceneObject))
+        var seen = Every<Renderer>.Active.Where(IsSeen).Select(renderer => renderer.SceneObject).Select(piece => texts.Contains(piece) ? piece : TouchedFor(piece))
+            .Concat(Every<Graphic>.Active.Where(IsSeen).Select(graphic => graphic.SceneObject))
             .Distinct()
             .OrderBy(thing => texts.Contains(thing) ? 0 : thing.GetComponentInParent<Selectable>() is { } ? 1 : IsTouchable(thing) ? 2 : 3)
             .ThenBy(thing => thing.Transform is RectTransform ? 0 : Vector3.Distance(eye, thing.Transform.Position))
@@ -175,14 +172,16 @@ internal static class Sight
             if (fewestBefore > 0 && Through(camera, box.Center + Vector3.Scale(box.Extents, step)) is { } point)
             {
                 var hits = s_hits.AsSpan(0, Queries.Ray(camera.ScreenToRay(point), s_hits, layers: camera.LayerMask));
-                // A button in the corner lies before all of them.
-                var hidden = EventSystem.HasControlAt(point) ? s_hits.Length : 0;
-                for (var i = 0; i < hits.Length && i + hidden < fewestBefore; i++)
+                var before = 0;
+                while (before < hits.Length && !colliders.Contains(hits[before].Collider))
                 {
-                    if (colliders.Contains(hits[i].Collider))
-                    {
-                        (best, fewestBefore) = (point, i + hidden);
-                    }
+                    before++;
+                }
+                if (before < hits.Length && before < fewestBefore)
+                {
+                    // A button in the corner lies before all of them.
+                    before += EventSystem.HasControlAt(point) ? s_hits.Length : 0;
+                    (best, fewestBefore) = before < fewestBefore ? (point, before) : (best, fewestBefore);
                 }
             }
         }
@@ -197,4 +196,12 @@ internal static class Sight
 
     private static Vector2? InWindow(Vector3 place)
         => new Rect(0, 0, Window.Width, Window.Height).Contains(new Vector2(place.X, place.Y)) ? new Vector2(place.X, place.Y) : null;
+
+    /// <summary>The components of a kind in all scenes: a game that is steered is asked for them all the time.</summary>
+    private static class Every<T> where T : SceneComponent
+    {
+        private static readonly UntilChange<List<T>> s_all = new(static () => Scenes.FindComponents<T>(includeInactive: true));
+
+        public static IEnumerable<T> Active => s_all.Value.Where(static component => component.SceneObject.ActiveInHierarchy);
+    }
 }
