@@ -19,6 +19,8 @@ internal static class TownPlaying
 
     public static Dictionary<string, Vector3> PlayWith(this Player game, (string Thing, Vector3 From, string Comes, Action<Player>? Button)[] things)
     {
+        // With fewer frames it plays more in the same time, and the game still takes the machine for a fast one.
+        game.Tell("pace", "30");
         var gifts = new Dictionary<string, Vector3>();
         foreach (var (thing, from, comes, button) in things)
         {
