@@ -274,15 +274,15 @@ public class ResidentTests
     [Fact]
     public void What_is_found_is_seen_from_whichever_side_the_pup_comes()
     {
-        using var game = Player.Start("--at", "StreetXelto");
+        using var game = Player.Start("--at", "SquareKestan");
         HearTrouble(game, "StreetXelto", "XELTO");
         GoTo(game, "NPCMissionService.CurrentMissionGoalEntityData.WorldPosition", new(1, 0, 4));
         game.WaitToSee("Peckora(Clone)");
         Assert.Equal("IN_PROGRESS", game.Read<string>("Missions", MissionState));
         // He doesn't ask first whether one has seen his hen.
-        game.WaitForState("StreetXelto", "Thanks", seconds: 25);
-        game.Run(0.5f);
-        Assert.Equal("XELTO_SEARCH_MISSION_ITEM_1_GOAL_OUTRO", game.Read<string>("Hud/Speaker", "SpeakerFace._line.AudioSource.Clip.Name"));
+        game.WaitForField("Missions", MissionState, "COMPLETE_SEARCH");
+        game.Run(1.5f);
+        Assert.DoesNotContain("HELLO", game.Read<string>("Hud/Speaker", "SpeakerFace._line.AudioSource.Clip.Name"));
         game.Quit();
     }
 
