@@ -83,24 +83,6 @@ public class SpotlightTests
     }
 
     [Fact]
-    public void The_camera_does_not_go_round_a_joke_that_is_over()
-    {
-        using var game = Player.StartAt("StoneHeroes");
-        foreach (var step in new[] { "Once", "Twice", "Waits" })
-        {
-            game.Tap("StoneHeroes");
-            game.Run(2);
-            game.WaitForState("StoneHeroes", step, seconds: 20);
-        }
-        for (var i = 0; i < 10; i++)
-        {
-            game.Run(0.3f);
-            Assert.InRange(game.Read<float>("Camera", "Transform.Forward.Z"), 0.7f, 1);
-        }
-        game.Quit();
-    }
-
-    [Fact]
     public void What_lies_behind_a_broken_bench_stays_while_its_seat_is_fetched()
     {
         using var game = Player.Start("--at", "SquareBench");

@@ -168,7 +168,6 @@ public sealed class Spotlight
             _timelines.Clear();
             shown.SceneObject.GetComponentsInChildren(_timelines, includeInactive: true);
         }
-        _shot.From = float.NaN;
         _isSentBeside = !comes && SendBeside(pup);
         _isPupComing = comes || _isSentBeside;
         (_isPupToTurn, _pupStands) = (true, 0);
@@ -215,8 +214,7 @@ public sealed class Spotlight
         }
         if (_hadOwnShot && Shots.Value is null)
         {
-            // The thing's own shot is over, and the usual camera looks from another side. Until then this one doesn't go round the thing.
-            _shot.From = Camera.Side;
+            // The thing's own shot is over, and the usual camera looks from another side.
             ShowFaceAgain(FINDS_SIDE);
         }
         _hadOwnShot = Shots.Value is not null;
