@@ -249,9 +249,13 @@ public sealed partial class DataServerClient
                     request.IsGdprComplianceRequired = IsGdprComplianceRequired(key);
                     _requests.Remove(key);
                     request.RequestComplete();
-                    if (isNew && request is { WriteToDisk: true, IsRefused: false })
+                    if (isNew && !request.IsRefused)
                     {
-                        Cache.Write(key, request.Data);
+                        RememberVersion(key, request.Data);
+                        if (request.WriteToDisk)
+                        {
+                            Cache.Write(key, request.Data);
+                        }
                     }
                 }
             }
@@ -278,7 +282,7 @@ public sealed partial class DataServerClient
         {
             request.Data = Cache.Read(request.Key);
         }
-        else if (IsGood(request.Key, text, Cache.Read(request.Key)))
+        else if (IsGood(request.Key, text))
         {
             request.Data = text;
             return true;

@@ -17,6 +17,8 @@ namespace Roded.Configurations;
 /// </summary>
 public sealed partial class DataServerClient : SingletonComponent<DataServerClient>
 {
+    private const string NewestVersionKey = "CONFIG_NEWEST_VERSION:";
+
     private static DataServerClientCache s_cache;
     private static DataServerClientLocale s_clientLocale = new();
     private static Action s_onDataServerInitialized;
@@ -139,17 +141,25 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
         return isGood == true;
     }
 
-    // A signature tells who wrote a document, but not for which key, nor whether a newer one has replaced it. Its metadata do, and where the last
-    // one had them, the next must have them, too.
-    private static bool IsGood(string key, string document, string last = "")
+    // A signature tells who wrote a document, but not for which key, nor whether a newer one has replaced it. Its metadata do, and once one had
+    // them, the next must have them, too.
+    private static bool IsGood(string key, string document)
     {
         if (!VerifyData(document))
         {
             return false;
         }
         var (name, version) = DynamicConfiguration.Metadata.Read(document.HashtableFromJson());
-        var (lastName, lastVersion) = Signed.Check(last) == true ? DynamicConfiguration.Metadata.Read(last.HashtableFromJson()) : ("", null);
-        return (name == key || (name.Length == 0 && lastName.Length == 0)) && (lastVersion is null || version >= lastVersion);
+        return Version.TryParse(Preferences.GetText(NewestVersionKey + key), out var newest) ? name == key && version >= newest : name.Length == 0 || name == key;
+    }
+
+    // Apart from the documents, as those are forgotten with each version of the game and looked for by country.
+    private static void RememberVersion(string key, string document)
+    {
+        if (DynamicConfiguration.Metadata.Read(document.HashtableFromJson()) is ({ Length: > 0 }, { } version))
+        {
+            Preferences.SetText(NewestVersionKey + key, version.ToString());
+        }
     }
 
     /// <summary>Null without a key; then no answer is good.</summary>

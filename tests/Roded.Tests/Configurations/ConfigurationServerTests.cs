@@ -183,16 +183,30 @@ public sealed class ConfigurationServerTests : RodedTest
         Until(() => treats.Count == 7);
         foreach (var other in (string[])["", """, "Metadata": { "Key": "Treats", "Version": "2026.3.8" }""", """, "Metadata": { "Key": "Hats", "Version": "2026.3.10" }""", """, "Metadata": { "Version": "2026.3.10" }"""])
         {
-            _documents["Treats"] = $$"""{ "Count": 99{{other}} }""";
-            var errors = 0;
-            treats.ErrorReceived += _ => errors++;
-            treats.Load();
-            Until(() => errors > 0);
+            Refuse($$"""{ "Count": 99{{other}} }""");
             Assert.Equal(7, treats.Count);
         }
         _documents["Treats"] = """{ "Count": 8, "Metadata": { "Key": "Treats", "Version": "2026.3.10" } }""";
         treats.Load();
         Until(() => treats.Count == 8);
+
+        // Nor where no copy of it is left.
+        DataServerClient.Cache.Delete();
+        App.End();
+        App.Start(App.Options);
+        StartClient();
+        treats = Load();
+        Refuse("""{ "Count": 99, "Metadata": { "Key": "Treats", "Version": "2026.3.9" } }""");
+        Assert.Equal(3, treats.Count);
+
+        void Refuse(string document)
+        {
+            _documents["Treats"] = document;
+            var errors = 0;
+            treats.ErrorReceived += _ => errors++;
+            treats.Load();
+            Until(() => errors > 0);
+        }
     }
 
     [Fact]
