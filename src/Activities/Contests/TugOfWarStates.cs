@@ -400,6 +400,7 @@ public sealed class TugOfWarGameOverLoserBehaviour : TugOfWarBehaviour
     private void OnExitDone(TimelinePlayer timeline)
     {
         timeline.Stopped -= OnExitDone;
+        Tug?.UnloadOpponent();
         Tug?.SetState(IDLE_STATE_ID);
     }
 }

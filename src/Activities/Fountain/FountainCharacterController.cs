@@ -43,7 +43,7 @@ public sealed class FountainCharacterController : WorldObjectBaseController
 
     public override void Dispose()
     {
-        Helicopter?.RaiseCharacter();
+        Helicopter?.TakeOff();
         m_Character = null;
         m_DropTweener?.Kill();
         m_DropTweener = null;
@@ -92,7 +92,7 @@ public sealed class FountainCharacterController : WorldObjectBaseController
         Follower?.DisableFollow();
         if (Alive(m_Character))
         {
-            Helicopter?.RaiseCharacter();
+            Helicopter?.TakeOff();
             var destination = m_Character.ManualMoveDestination;
             if (Alive(m_FountainCollider) && !m_FountainCollider.Bounds.Contains(destination))
             {

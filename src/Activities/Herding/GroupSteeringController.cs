@@ -143,6 +143,8 @@ public sealed class GroupSteeringController : WorldObjectBaseController
     {
         base.OnCurrentCharacterChanged(newCharacter);
         ForgetGroups();
+        _steeringObjectsInZone.ForEach(static one => IfAlive(one)?.Rest());
+        _steeringObjectsInZone.Clear();
     }
 
     public override void OnNewStateBegin(WorldObjectContext context)

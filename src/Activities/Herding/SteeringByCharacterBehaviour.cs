@@ -200,6 +200,9 @@ public sealed class SteeringByCharacterBehaviour : WorldObjectBehavior
         }
     }
 
+    /// <summary>The pup that drove it isn't played any more.</summary>
+    public void Rest() => _steering = false;
+
     protected override void OnPhysicsStep()
     {
         if (!m_IsBehaviourActive)

@@ -82,7 +82,8 @@ public class MinigameReadyCheckView : View
         if (Alive(m_CharacterUIDefinition))
         {
             m_RenderersUsingBaseColorRamp.ForEach(graphic => graphic.Color = m_CharacterUIDefinition.GetBaseColor(m_CharacterName));
-            m_RenderersUsingTopColorRamp.ForEach(graphic => graphic.Color = m_CharacterUIDefinition.GetTopColor(m_CharacterName));
+            // Lirra's second colour is white, as the card is.
+            m_RenderersUsingTopColorRamp.ForEach(graphic => graphic.Color = m_CharacterName == CharacterName.LIRRA ? m_CharacterUIDefinition.GetBaseColor(m_CharacterName) : m_CharacterUIDefinition.GetTopColor(m_CharacterName));
         }
         m_PlayButton.Clicked += OnPlayButtonFire;
         IfAlive(m_PictureButton)?.Clicked += OnPictureFire;

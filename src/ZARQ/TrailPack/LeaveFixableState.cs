@@ -6,6 +6,8 @@ public sealed class LeaveFixableState : BaseMovingState
     public override void OnBegin()
     {
         base.OnBegin();
+        // At once: who chases them keeps them in the picture for a whole lap, and then they would visit it again.
+        Controller.FixableToBreak = null;
         SetToMaxSpeed();
     }
 
@@ -14,7 +16,6 @@ public sealed class LeaveFixableState : BaseMovingState
         base.UpdateMachineState(deltaTime);
         if (IsOffScreen())
         {
-            Controller.FixableToBreak = null;
             Controller.TrailPackService.CurrentPointIndex = NextPointIndex;
             OnEnd();
         }

@@ -56,6 +56,8 @@ public sealed class PlayerRaceInputHandler : RaceInputHandler
     public override void Dispose()
     {
         base.Dispose();
+        // It is shown before the next race prepares it.
+        BoostButton?.Reset();
         CleanupTap(ref m_TapLoadableUIHandler, OnTapFired, OnTapLoaded);
         CleanupTap(ref m_BoostLoadableUIHandler, OnBoostFired, OnBoostLoaded);
         CleanupTap(ref m_StuntLoadableUIHandler, OnStuntFired, OnStuntLoaded);

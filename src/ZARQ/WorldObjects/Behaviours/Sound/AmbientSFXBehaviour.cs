@@ -43,10 +43,18 @@ public class AmbientSFXBehaviour : WorldObjectBehavior
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        // The player may have gone over to another pup, and this one stays here.
-        if (_isHeard && !IsPlayedPupInZone)
+        // The player may have gone over to another pup, and this one stays here, or come back to it.
+        if (_isHeard == IsPlayedPupInZone)
+        {
+            return;
+        }
+        if (_isHeard)
         {
             GiveBackAir();
+        }
+        else if (_playAmbientSFXOnZoneEntered && m_AmbientSfxType != "NONE")
+        {
+            Begin();
         }
     }
 
@@ -55,8 +63,7 @@ public class AmbientSFXBehaviour : WorldObjectBehavior
         base.OnWithinZone(caster);
         if (_playAmbientSFXOnZoneEntered && IsMeant(caster))
         {
-            _isHeard = true;
-            ZARQAudioManager.Instance?.PlayAmbientSFX(m_AmbientSfxType);
+            Begin();
         }
     }
 
@@ -76,6 +83,12 @@ public class AmbientSFXBehaviour : WorldObjectBehavior
         {
             OnOutsideZone(caster);
         }
+    }
+
+    private void Begin()
+    {
+        _isHeard = true;
+        ZARQAudioManager.Instance?.PlayAmbientSFX(m_AmbientSfxType);
     }
 
     private void GiveBackAir()
