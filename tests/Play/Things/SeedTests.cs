@@ -44,6 +44,16 @@ public class SeedTests
         Assert.Equal("SproutGrew", game.StateOf("SeedBed"));
         game.BringPup("-13,-142");
         game.WaitForState("SeedBed", "BudHasSnails");
+
+        // The bud grows as well, but nobody comes to see that.
+        game.BringPup("4,-90");
+        game.PressForDevelopers(column: 1, row: 6);
+        game.Restart();
+        game.BringPup("4,-90");
+        Assert.Equal("BudGrew", game.StateOf("SeedBed"));
+        game.Restart();
+        game.BringPup("-13,-142");
+        Assert.Equal("BudHasSnails", game.StateOf("SeedBed"));
         game.Quit();
     }
 
