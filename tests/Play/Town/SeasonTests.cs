@@ -91,10 +91,10 @@ public class SeasonTests
     }
 
     [Theory]
-    [InlineData(true, eSeasonalCurrency.CANDY_CANE)]
+    [InlineData(true, eSeasonalCurrency.CANDY_CANE, "CaneSign")]
     // More prizes than there are have been won, and less than nothing collected.
-    [InlineData(false, eSeasonalCurrency.SNOWFLAKE)]
-    public void A_season_goes_on_though_its_record_is_lost_or_damaged(bool isLost, eSeasonalCurrency next)
+    [InlineData(false, eSeasonalCurrency.SNOWFLAKE, "FlakeSign")]
+    public void A_season_goes_on_though_its_record_is_lost_or_damaged(bool isLost, eSeasonalCurrency next, string sign)
     {
         string[] options = ["--at", "StreetBench", "--day", "2026-12-25"];
         using var game = Player.Start(options);
@@ -124,6 +124,12 @@ public class SeasonTests
         Assert.Equal(next, CurrencyOf(game));
         Assert.Contains($"[{(int)next}, 0]", Counted());
         Assert.Contains($"[{(int)eSeasonalCurrency.GINGERBREAD_MEN}, 0]", Counted());
+        // The card shows what lies about now.
+        game.WaitToSee("WinterCard/Panel/Stage/Film/First", 20);
+        Assert.Equal(sign, game.Read<string>("WinterCard/Panel/Stage/Film/First", "Image.Sprite.Name"));
+        game.Run(2);
+        game.Press("Escape");
+        game.WaitWithout("WinterCard");
         var place = game.PlaceOf("SeasonTreat13");
         game.Tell("place", "DorvoInVehicle", $"{place.X},{place.Z}");
         for (var i = 0; i < 40 && Counted().Contains($"[{(int)next}, 0]"); i++)
