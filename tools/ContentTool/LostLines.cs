@@ -110,9 +110,13 @@ internal static class LostLines
 
     // The longest recording in any language.
     private static float LengthOf(VoiceoverResource line)
-        => line is RandomVoiceover random ? random.Voiceovers.Max(static one => LengthOf(one))
-            : ContentFiles.All.Where(entry => entry.Path.StartsWith(AudioManager.DefaultVOPath, StringComparison.Ordinal) && entry.Path.EndsWith("/" + line.ResourceName, StringComparison.Ordinal))
-                .Max(static entry => Resources.Load<SoundClip>(entry.Path)?.Length ?? 0);
+        => line switch
+        {
+            VoiceoverSequence all => all.Voiceovers.Sum(static one => LengthOf(one)),
+            RandomVoiceover random => random.Voiceovers.Max(static one => LengthOf(one)),
+            _ => ContentFiles.All.Where(entry => entry.Path.StartsWith(AudioManager.DefaultVOPath, StringComparison.Ordinal) && entry.Path.EndsWith("/" + line.ResourceName, StringComparison.Ordinal))
+                .Select(static entry => Resources.Load<SoundClip>(entry.Path)?.Length ?? 0).DefaultIfEmpty().Max(),
+        };
 
     private static T? Read<T>(SceneComponent component, string field)
         => (T?)AuthoredType.Of(component.GetType()).Members.First(member => member.ContentName.TrimStart('_') == field).Get(component);

@@ -22,7 +22,7 @@ public sealed class WearHatBehaviour : WorldObjectBehavior
         base.ActivateBehavior();
         if (Pup?.GetCharacterController<CharacterHatController>() is { } head)
         {
-            (_loaded, _borrowed) = (head.HatAddressableID, head.CustomHat);
+            (_loaded, _borrowed) = (head.HatAddressableID, head.LayAside());
             head.AssignCustomHat(m_Hat);
         }
     }

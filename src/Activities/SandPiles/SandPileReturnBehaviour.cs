@@ -1,13 +1,17 @@
 using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Lets the wind bring the pile back as soon as no treat lies there any more, and ends the state.</summary>
+/// <summary>Lets the wind bring the pile back as soon as neither a treat nor the pup is there any more, and ends the state.</summary>
 public sealed class SandPileReturnBehaviour : WorldObjectBehavior
 {
     /// <summary>Seconds.</summary>
     private const float DURATION = 1.2f;
+
+    // In metres.
+    private const float OnThePile = 2.5f;
 
     private Tween _tween;
     private float _ratio;
@@ -24,7 +28,7 @@ public sealed class SandPileReturnBehaviour : WorldObjectBehavior
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        if (_tween is null && Pile is not { HoldsTreat: true })
+        if (_tween is null && Pile is not { HoldsTreat: true } && (Pup is not { } pup || Vector3.Distance(pup.Transform.Position, Transform.Position) > OnThePile))
         {
             _tween = Tweens.To(() => _ratio, SetRatio, 0, DURATION).WithTarget(this).WithEase(Ease.OutBack).OnCompleted(() => CurrentWorldObject?.ForceEndCurrentState());
         }

@@ -67,9 +67,6 @@ public sealed class VideoPlayer : SceneComponent
     private bool _playsSoon;
     private bool _isSeeking;
 
-    // The game's pause has stopped it. To its owner it still plays.
-    private bool _isHeld;
-
     // The picture that shows is told once more, as it is the first since somebody asked for it.
     private bool _isFirst;
 
@@ -117,6 +114,9 @@ public sealed class VideoPlayer : SceneComponent
 
     [Authored]
     public VideoTimeSource TimeSource { get; set; }
+
+    /// <summary>The game's pause has stopped it. To its owner it still plays.</summary>
+    public bool IsHeld { get; private set; }
 
     /// <summary>Tells of each picture.</summary>
     [Authored]
@@ -257,7 +257,7 @@ public sealed class VideoPlayer : SceneComponent
         {
             (IsPaused, IsPlaying) = (false, true);
             Synchronize();
-            if (!_isHeld)
+            if (!IsHeld)
             {
                 Speaker?.Resume();
             }
@@ -306,11 +306,11 @@ public sealed class VideoPlayer : SceneComponent
 
     protected internal override void OnFrame()
     {
-        if (GamePause.Holds(SceneObject) != _isHeld)
+        if (GamePause.Holds(SceneObject) != IsHeld)
         {
-            Hold(!_isHeld);
+            Hold(!IsHeld);
         }
-        if (_isHeld)
+        if (IsHeld)
         {
             return;
         }
@@ -339,7 +339,7 @@ public sealed class VideoPlayer : SceneComponent
 
     private void Hold(bool isHeld)
     {
-        _isHeld = isHeld;
+        IsHeld = isHeld;
         if (!IsPlaying)
         {
             return;

@@ -122,7 +122,10 @@ public sealed class RodedVideoPlayer : SceneComponent
     public void Resume()
     {
         IfAlive(_player)?.Play();
-        IfAlive(_audioTarget)?.OnPlaybackResumed();
+        if (IfAlive(_player) is not { IsHeld: true })
+        {
+            IfAlive(_audioTarget)?.OnPlaybackResumed();
+        }
     }
 
     public void Stop()

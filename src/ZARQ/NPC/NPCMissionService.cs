@@ -343,6 +343,14 @@ public class NPCMissionService : SerializedService, ITownGame
         }
     }
 
+    /// <summary>The dots of the errand once more, after those of something else.</summary>
+    public void ShowWay() => ShowWayTo(IfAlive(m_MissionContext)?.CurrentMachineState switch
+    {
+        TrackingState => CurrentMissionGiverEntityData,
+        InProgressState => CurrentMissionGoalEntityData,
+        _ => null,
+    });
+
     /// <summary>Dots lead there, along the way that was laid for it or else along the pup's own.</summary>
     public void ShowWayTo(NPCMissionEntityData place)
     {

@@ -64,7 +64,7 @@ public class TrailPackRepairController : WorldObjectBaseController, ISpeaker
 
     private WorldObjectState m_PreviousState;
     private Action m_OnIntroAnimationComplete;
-    private bool _isAsked;
+    private bool _showsWay;
     private double _mendedAt = double.NegativeInfinity;
 
     /// <summary>An object that is shown or hidden during a race.</summary>
@@ -149,15 +149,18 @@ public class TrailPackRepairController : WorldObjectBaseController, ISpeaker
     public override void OnNewStateBegin(WorldObjectContext context)
     {
         base.OnNewStateBegin(context);
-        var wasAsked = _isAsked;
-        _isAsked = IsIn(WorldObject, _askedState);
-        if (_isAsked && Riders is { IsBroughtBack: false, Character: { } riders } && Pup is { } pup)
+        if (IsIn(WorldObject, _askedState) && Riders is { IsBroughtBack: false, Character: { } riders } && Pup is { } pup)
         {
+            _showsWay = true;
             Locator.Get<RadarService>()?.ActivateRadarPath(pup.Transform.Position, riders.Transform.Position, playRevealSequence: true);
         }
-        else if (wasAsked && Riders is { IsBroughtBack: false })
+        else if (_showsWay)
         {
-            Locator.Get<RadarService>()?.HideRadarPath();
+            _showsWay = false;
+            if (Riders is { IsBroughtBack: false })
+            {
+                TrailPackService.EndWay();
+            }
         }
     }
 

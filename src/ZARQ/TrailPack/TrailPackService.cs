@@ -202,9 +202,16 @@ public class TrailPackService : SerializedService
     {
         if (IsBroughtBack)
         {
-            Locator.Get<RadarService>()?.HideRadarPath();
+            EndWay();
         }
         SetLoan(null);
+    }
+
+    /// <summary>No more dots to the bikers, or to what they have taken; those of an errand come back.</summary>
+    public static void EndWay()
+    {
+        Locator.Get<RadarService>()?.HideRadarPath();
+        Locator.Get<NPCMissionService>()?.ShowWay();
     }
 
     private void SetLoan(Borrowed loan)

@@ -110,7 +110,14 @@ public class FarmAndCastleTests
             game.Run(1);
         }
         Assert.Equal("Dance", game.StateOf("SmallButterflies"));
+        // Who is touched while they dance has another colour, and takes the others along.
+        game.Tap("SmallButterflies/One");
         game.WaitForState("SmallButterflies", "Waits");
+        game.Tap("SmallButterflies/Two");
+        game.Run(1);
+        Assert.Equal("Waits", game.StateOf("SmallButterflies"));
+        game.Tap("SmallButterflies/Three");
+        game.WaitForState("SmallButterflies", "Dance", seconds: 1);
         game.Quit();
 
         string ColourOf(string butterfly) => game.Read<string>("SmallButterflies/" + butterfly, "RepeatableActivityVisualChangeController.m_ActiveVisualType");

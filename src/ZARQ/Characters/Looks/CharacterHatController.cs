@@ -114,6 +114,18 @@ public sealed class CharacterHatController : BaseCharacterController
         PutOn(HatParent);
     }
 
+    /// <summary>Before it wears another one for a while: keeps a borrowed hat that has no other place to go back to.</summary>
+    [AliveOrNull]
+    public Transform LayAside()
+    {
+        if (IsWorn && !IsDynamicHat && !Alive(m_PreviousHatParent))
+        {
+            m_CustomHat.SetParent(Transform);
+            m_CustomHat.SceneObject.SetActive(false);
+        }
+        return CustomHat;
+    }
+
     /// <summary>Loads a hat and wears it.</summary>
     public void EquipWithDynamicHat(string assetAddress)
     {

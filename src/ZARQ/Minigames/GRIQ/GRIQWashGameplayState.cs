@@ -1,3 +1,4 @@
+using Roded.Pausing;
 using ZARQ.StateMachines;
 using ZARQ.Utilities;
 
@@ -33,7 +34,7 @@ public sealed class GRIQWashGameplayState : GRIQGameplayInnerState
             // However slow that is, she is patient again.
             m_AutoCompleteTimer.Start();
         }
-        m_Takes += deltaTime;
+        m_Takes += PauseManager.Instance.IsPaused ? 0 : deltaTime;
         if (m_Takes > Game.GRIQTambloDifficultyData.m_TimeBeforeAutoComplete)
         {
             // But not for ever.
