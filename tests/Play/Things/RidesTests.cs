@@ -143,6 +143,11 @@ public class RidesTests
         game.Tap(mount);
         game.WaitForState(mount, "Rides", seconds: 20);
         game.Run(2);
+        if (ride == "LogRapids")
+        {
+            // A ring on the water says when to leap.
+            game.Tell("wait", "field", "LogRapids/Baby1/Mark/Ring", "Transform.LocalScale.X", ">", "0.5", "within", "5");
+        }
         // Left in the middle.
         game.Tap("Hud/Cancel");
         game.WaitForState(mount, waits, seconds: 12);
