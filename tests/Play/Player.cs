@@ -164,6 +164,9 @@ public sealed class Player : IDisposable
         return parameter => Read<string>("TelemetryConsole", $"{Console}[{place}].Parameters[{parameter}]");
     }
 
+    /// <summary>The sounds that play, and some that have just ended.</summary>
+    public string[] LastSounds() => [.. Enumerable.Range(0, Read<int>("AudioManager", "AudioManager.SFXAudioSourceList.Count")).Select(i => Read<string>("AudioManager", $"AudioManager.SFXAudioSourceList[{i}].Clip.Name"))];
+
     /// <summary>Lists the things in the picture, a line for each.</summary>
     public IReadOnlyList<string> See() => Tell("see");
 

@@ -35,7 +35,9 @@ public class RingFlightTests
 
         game.Tap("RingFlight");
         game.WaitForState("RingFlight", "Flies", seconds: 15);
-        game.Run(1.5f);
+        // Who never flaps flies through the first ring and below the second, and hears of that.
+        game.Run(5.75f);
+        Assert.Contains("WhistleDown", game.LastSounds());
         game.Tap("Hud/Cancel/Panel/Button");
         game.WaitForState("RingFlight", "Waits", seconds: 8);
         game.WaitToSee("Hud/Pause/Panel/Button", seconds: 2);

@@ -38,8 +38,7 @@ public class TownSoundTests
         game.Tap("@16.4,3.4");
         game.WaitForField("DorvoOnFoot", "Character.CurrentStateID", "MOVING");
         game.Run(0.5f);
-        var sounds = Enumerable.Range(0, game.Read<int>("AudioManager", "AudioManager.SFXAudioSourceList.Count")).Select(i => game.Read<string>("AudioManager", $"AudioManager.SFXAudioSourceList[{i}].Clip.Name"));
-        Assert.Contains(sounds, static sound => sound?.StartsWith("StepSoft", StringComparison.Ordinal) == true);
+        Assert.Contains(game.LastSounds(), static sound => sound?.StartsWith("StepSoft", StringComparison.Ordinal) == true);
         game.Quit();
     }
 
