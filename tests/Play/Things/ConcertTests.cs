@@ -14,6 +14,11 @@ public class ConcertTests
         game.Tap(thing);
         game.WaitForState(thing, "Plays", seconds: 15);
         game.Run(2.5f);
+        if (thing == "SingingIcicles")
+        {
+            // All of them begin with one sound, not with a row of notes.
+            Assert.Contains("ZARQ_JM_IcecicleScroll", game.LastSounds());
+        }
         foreach (var note in new[] { 1, 3, 5, 7, 6, 4, 2, 1 })
         {
             Assert.False(game.Sees("Hud/Checkmark/Panel/Button"));
