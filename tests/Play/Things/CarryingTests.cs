@@ -174,6 +174,8 @@ public class CarryingTests
         game.BringPup(places[right]);
         Assert.True(game.Read<bool>(chests[right], "TreasureChestController.IsOpened"));
         Assert.False(game.Read<bool>(chests[wrong], "TreasureChestController.IsOpened"));
+        // Pups wonder about a chest only while it is shut.
+        Assert.Equal((false, true), (game.IsActive(chests[right] + "/Rumour"), game.IsActive(chests[wrong] + "/Rumour")));
         game.Quit();
     }
 
