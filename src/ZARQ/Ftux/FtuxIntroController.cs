@@ -84,7 +84,7 @@ public sealed class FtuxIntroController : SceneComponent, IDisposable
         VOController.PlayVoiceOver(eVoiceOverData.FTUX_INTRO_TOWER_SLIDE);
     }
 
-    /// <summary>Called by the timeline.</summary>
+    /// <summary>For timelines in which the listed objects are shown alone. The game's own film has none.</summary>
     public void ChangeToAnimationUILayer()
     {
         SetLayer(m_LayerSwitchObjects, AnimationUILayer);
@@ -93,10 +93,10 @@ public sealed class FtuxIntroController : SceneComponent, IDisposable
         m_TimelineMainCamera.LayerMask = Layers.Mask(AnimationUILayer);
     }
 
-    /// <summary>Called by the timeline.</summary>
+    /// <summary>For the same timelines: the seat belts come later.</summary>
     public void ChangeSeatBeltToAnimationUILayer() => SetLayer(m_SeatBeltObjects, AnimationUILayer);
 
-    /// <summary>Called by the timeline.</summary>
+    /// <summary>For the same timelines: everything is shown again.</summary>
     public void RevertBackToDefaultLayer()
     {
         SetLayer(m_LayerSwitchObjects, DefaultLayer);

@@ -28,9 +28,10 @@ public sealed class DLCConfiguration : FilterableConfiguration
         return Find(packName)?.GoogleDeliveryMode ?? throw new ArgumentException($"The DLC pack '{packName}' was not found.");
     }
 
-    /// <summary>Whether it is read from the disk at once instead of beside the game.</summary>
+    /// <summary>For loaders that can read a pack beside the game. The game's own opens every pack at once, whatever this says.</summary>
     public bool IsPackSynchronous(string packName) => Find(packName)?.IsSynchronous ?? false;
 
+    /// <summary>For loaders that can wait for a download. The game's own always goes on meanwhile.</summary>
     public bool IsPackDownloadSynchronous(string packName) => Find(packName)?.IsDownloadSynchronous ?? false;
 
     /// <summary>The names of a pack's contents. Upper and lower case don't matter.</summary>
