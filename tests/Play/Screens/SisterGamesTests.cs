@@ -80,6 +80,9 @@ public sealed class SisterGamesTests : IDisposable
     public void The_map_tells_of_one_after_the_other_with_a_film()
     {
         TellOnTheMap();
+        // The first has a page of its own and is in no store.
+        var catalogue = Path.Combine(_sisters.Content, "Configs", "RodedNetworkCreatives.json");
+        File.WriteAllText(catalogue, File.ReadAllText(catalogue).Replace("\"StoreKey\":\"com.sisters.bumblekitchen\"", "\"Url\":\"https://bumble.example/game\"", StringComparison.Ordinal));
         using var game = _sisters.Start("--scene", "Town");
         game.Run(3);
         foreach (var name in new[] { "Bumble Kitchen", "Tiny Rail Yard" })
@@ -89,6 +92,8 @@ public sealed class SisterGamesTests : IDisposable
             Assert.False(game.Sees(Film + "/Close"), "the configuration wants three seconds");
             Assert.True(game.Reads(name), name);
             game.WaitForField(Film + "/Content/VideoPopupTrigger(Clone)", "VideoPlayer.IsPlaying", true);
+            var isInStore = name == "Tiny Rail Yard";
+            Assert.Equal((isInStore, isInStore), (game.Sees(Film + "/Content/VideoPopupTrigger(Clone)/Foot/Go"), game.Sees(Film + "/Content/VideoPopupTrigger(Clone)/Foot/Icon/Picture")));
             game.WaitToSee(Film + "/Close", 4);
             game.Run(1);
             game.Tap(Film + "/Close");

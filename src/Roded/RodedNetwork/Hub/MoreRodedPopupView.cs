@@ -64,9 +64,14 @@ public abstract class MoreRodedPopupView : MoreRodedView
             m_AppLogo.ButtonTapped = OnButtonClicked;
             m_AppLogo.SetupIcon(FindIcon(icon), FindIcon(icon), App.StoreKey, App.Name, icon);
         }
-        var hasPage = !string.IsNullOrEmpty(App.StoreKey) || App.Url.Length > 0;
-        m_DownloadButton.SceneObject.SetActive(hasPage);
-        m_TapableButton.ComponentEnabled = hasPage;
+        var isInStore = !string.IsNullOrEmpty(App.StoreKey);
+        var hasPage = App.Url.Length > 0;
+        if (hasPage)
+        {
+            m_UIIcon.DisableUI();
+        }
+        m_DownloadButton.SceneObject.SetActive(isInStore);
+        m_TapableButton.ComponentEnabled = isInStore || hasPage;
         m_DownloadButton.Released += OnReleased;
         m_TapableButton.Released += OnReleased;
         UserActivity.CreativesDisplayed(App.Name, CreativeName, clear: AssetType == TappableHubAsset.Vid);

@@ -66,6 +66,9 @@ public class UIIcon : SceneComponent
         }
     }
 
+    /// <summary>Hides the picture with its frame.</summary>
+    public void DisableUI() => m_IconImage.Transform.Parent.SceneObject.SetActive(false);
+
     protected override void OnEnabled() => IfAlive(m_Button)?.Released += OnIconClicked;
 
     protected override void OnDisabled() => IfAlive(m_Button)?.Released -= OnIconClicked;
