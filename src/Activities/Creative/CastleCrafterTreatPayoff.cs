@@ -1,18 +1,22 @@
+using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>Puts the pup where it sees the whole castle.</summary>
+/// <summary>Puts the pup where it sees the whole castle, unless it has driven off meanwhile.</summary>
 public class CastleCrafterTreatPayoff : WorldObjectBehavior
 {
+    // In metres.
+    private const float IsStillHere = 8;
+
     [Authored, Needed]
     private Transform m_GoToAnchor;
 
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        if (Pup is { } pup)
+        if (Pup is { } pup && Vector3.Distance(pup.Transform.Position, m_GoToAnchor.Position) < IsStillHere)
         {
             pup.Transform.Position = m_GoToAnchor.Position;
             pup.CharacterContext?.SetState(eCharacterStateID.IDLE);

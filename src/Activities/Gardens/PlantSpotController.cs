@@ -84,7 +84,7 @@ public class PlantSpotController : WorldObjectBaseController
     }
 }
 
-/// <summary>Marks the plant as in bloom.</summary>
+/// <summary>Marks the plant as in bloom, or as grown enough for today.</summary>
 public sealed class PlantSpotCompletionBehavior : WorldObjectBehavior
 {
     [Authored]
@@ -95,9 +95,15 @@ public sealed class PlantSpotCompletionBehavior : WorldObjectBehavior
         base.ActivateBehavior();
         IfAlive(_plantSpotController)?.OnReachFinalStage();
     }
+
+    public override void TriggerBehavior()
+    {
+        base.TriggerBehavior();
+        IfAlive(_plantSpotController)?.OnReachFinalStage();
+    }
 }
 
-/// <summary>Triggers something once a day, as long as nobody has watered the plant: its change overnight.</summary>
+/// <summary>Triggers something on each new day until the plant is marked for it: its change overnight.</summary>
 public sealed class PlantSpotNewDayBehavior : WorldObjectBehavior
 {
     [Authored]
@@ -109,9 +115,8 @@ public sealed class PlantSpotNewDayBehavior : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        if (IfAlive(_plantSpotController) is { HasReachedFinalStage: false } spot)
+        if (IfAlive(_plantSpotController) is { HasReachedFinalStage: false })
         {
-            spot.OnReachFinalStage();
             IfAlive(_behaviourToTrigger)?.TriggerBehavior();
         }
     }

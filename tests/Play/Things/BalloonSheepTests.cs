@@ -13,11 +13,15 @@ public class BalloonSheepTests
         Pop("Right", "Whizzes");
         game.WaitForState("BalloonSheep", "Hangs3", 15);
         game.WaitForState("BalloonSheep/Lift/Balloons/Middle", "Hovers");
+        Assert.Equal(1.6f, Height(), 0.1f);
         Pop("Middle", "Hangs2");
+        Assert.Equal(1.15f, Height(), 0.1f);
         // The sheep hangs there for as long as one likes. A prize or a caller doesn't wait for that.
         game.WaitForField("Cameras", "SandboxCameraService.Spotlight.IsThingAtWork", false, seconds: 8);
         Assert.Equal("Hangs2", game.StateOf("BalloonSheep"));
         game.Quit();
+
+        float Height() => game.PlaceOf("BalloonSheep/Lift", "Transform.LocalPosition").Y;
 
         void Pop(string balloon, string next)
         {

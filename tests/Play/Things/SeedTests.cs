@@ -45,15 +45,17 @@ public class SeedTests
         game.BringPup("-13,-142");
         game.WaitForState("SeedBed", "BudHasSnails");
 
-        // The bud grows as well, but nobody comes to see that.
+        // The bud grows as well, and waits until somebody comes to see that.
         game.BringPup("4,-90");
         game.PressForDevelopers(column: 1, row: 6);
         game.Restart();
         game.BringPup("4,-90");
         Assert.Equal("BudGrew", game.StateOf("SeedBed"));
         game.Restart();
+        game.BringPup("4,-90");
+        Assert.Equal("BudGrew", game.StateOf("SeedBed"));
         game.BringPup("-13,-142");
-        Assert.Equal("BudHasSnails", game.StateOf("SeedBed"));
+        game.WaitForState("SeedBed", "HomeStands", seconds: 15);
         game.Quit();
     }
 

@@ -23,6 +23,7 @@ public class TargetTests
         game.Run(1);
         Assert.True(game.IsActive("GumFrog/Frog/Lift/Looks/Mask"));
         game.WaitForState("GumFrog/Frog", "Blows1");
+        Assert.InRange(game.PlaceOf("GumFrog/Frog/Lift").Y, 0, ground.Y + 0.1f);
         game.Quit();
     }
 
