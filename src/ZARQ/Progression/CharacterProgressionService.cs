@@ -113,6 +113,9 @@ public partial class CharacterProgressionService : ItemProgressionService
 
     protected override int CurrentValuePerTreat => ValuePerTreat;
 
+    // A prize waits in its own world.
+    protected override string PrizeDueSaveKey => $"{CurrentCharacterProgression?.CurrentLinearTreatCountSaveKey}PrizeDue";
+
     private Location CurrentLocation => IfAlive(m_SandboxAreaService)?.CurrentLocation ?? Location.None;
 
     private World CurrentWorld => IfAlive(m_SandboxAreaService)?.CurrentWorldType ?? World.NONE;
@@ -239,7 +242,7 @@ public partial class CharacterProgressionService : ItemProgressionService
     }
 
     /// <summary>The number of the pup whose list still locks an item; 0 for an unlocked item.</summary>
-    public int ItemIsLockedBy(string itemId) => IfAlive(ItemProgression)?.ItemIsLockedBy(itemId) ?? 0;
+    public int ItemIsLockedBy(string itemId) => IsStillWrapped(itemId) ? (int)ItemIsLinkedWith(itemId) : IfAlive(ItemProgression)?.ItemIsLockedBy(itemId) ?? 0;
 
     public bool IsTypeLocked(LockedItemController.LockedByType type) => IfAlive(ItemProgression)?.IsTypeLocked(type) == true;
 
@@ -408,7 +411,14 @@ public partial class CharacterProgressionService : ItemProgressionService
     private ItemProgression GetItemProgression(World world)
         => world is not null && m_WorldCharacterItemProgression.TryGetValue(world, out var progression) && Alive(progression) ? progression : IfAlive(m_ItemProgression);
 
-    private void OnLocationChanged(Location previous, Location current) => SetCurrentCharacter();
+    private void OnLocationChanged(Location previous, Location current)
+    {
+        SetCurrentCharacter();
+        if (GameConstants.GetWorld(previous) != GameConstants.GetWorld(current))
+        {
+            CheckMeter();
+        }
+    }
 
     // The pup that collects for itself in this place; where none does, the one whose prize is next.
     private void SetCurrentCharacter()

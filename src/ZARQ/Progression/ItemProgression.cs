@@ -74,6 +74,8 @@ public abstract class ItemProgression : DataAsset
 
     public string GetTelemetryName(string itemId) => Find(item => item.Guid == itemId, out _, out _)?.TelemetryName;
 
+    public string GetLoadingVisualKey(string itemId) => Find(item => item.Guid == itemId, out _, out _)?.LoadingVisualKey;
+
     private bool IsUnlocked(LockedItems group, int position) => CharacterProgressionConfig.IsIndexUnlocked(GetUnlockStatus(group.LockedByID), position);
 
     private IEnumerable<LockedItems> Groups()

@@ -33,6 +33,9 @@ public abstract class ItemProgressionService : SerializedService
 
     private const string Tag = nameof(ItemProgressionService);
 
+    // Is saved in place of an item's id.
+    private const string SuperTreat = "SUPER_TREAT";
+
     /// <summary>Plays the unlocking.</summary>
     [Authored]
     protected CharacterItemPayoff m_Payoff;
@@ -65,6 +68,9 @@ public abstract class ItemProgressionService : SerializedService
     // A prize is paid for and not yet celebrated.
     private bool m_IsPrizeDue;
     private int m_SuperTreatsDue;
+
+    // Where that prize is saved. The celebration may end in another world than it was won in.
+    private string m_PrizeKey;
 
     // The meter may be full, or another celebration due: the next update looks.
     private bool m_IsMeterToBeChecked;
@@ -118,6 +124,11 @@ public abstract class ItemProgressionService : SerializedService
     private int CurrentUnlockStatus => IfAlive(ItemProgression)?.GetUnlockStatus(m_CurrentLockedByID) ?? 0;
 
     private bool IsAnythingDue => m_IsPrizeDue || m_SuperTreatsDue > 0;
+
+    /// <summary>Under this name the prize that is paid for is saved until it has been opened, so that it still comes if the game is closed before.</summary>
+    protected abstract string PrizeDueSaveKey { get; }
+
+    private string SavedPrize => SaveManager.Existing?.LoadLocal(PrizeDueSaveKey, "") ?? "";
 
     /// <summary>A prize is being unlocked or eaten.</summary>
     public static bool IsAnyPayoffPlaying
@@ -280,6 +291,14 @@ public abstract class ItemProgressionService : SerializedService
         TouchManager.Existing?.RemoveFromAllowableTouches(m_TouchBlocker);
     }
 
+    /// <summary>It is paid for, and its gift is still to come: until then it looks locked.</summary>
+    protected bool IsStillWrapped(string itemId) => !IsPlayingPayoff && !string.IsNullOrEmpty(itemId) && itemId == SavedPrize;
+
+    /// <summary>The next update looks whether there is a prize to celebrate.</summary>
+    protected void CheckMeter() => m_IsMeterToBeChecked = true;
+
+    protected virtual LockedItemEntityData FindItem(string id) => Locator.Get<LocationService>()?.GetEntity<LockedItemEntityData>(id);
+
     protected abstract string GetSaveKey(int lockID);
 
     protected abstract int GetPrizeRequirement(int prizeIndex);
@@ -381,6 +400,7 @@ public abstract class ItemProgressionService : SerializedService
         ResetPayoff();
         if (!m_IsPayingOutSuperTreat)
         {
+            SaveManager.Existing?.Remove(m_PrizeKey);
             GetNextRewardItem();
         }
         m_IsPayingOutSuperTreat = false;
@@ -489,15 +509,36 @@ public abstract class ItemProgressionService : SerializedService
     {
         var status = CurrentUnlockStatus;
         var treatsLeft = CurrentTreatCount() - GetPrizeRequirement(status);
-        if (treatsLeft < 0 || !HasPrize || GiftsOff.IsHeld)
+        if (treatsLeft < 0 || !HasPrize || GiftsOff.IsHeld || SavedPrize.Length > 0)
         {
             return false;
         }
-        m_IsPrizeDue = true;
+        (m_IsPrizeDue, m_PrizeKey) = (true, PrizeDueSaveKey);
+        SaveManager.Existing?.Save(m_PrizeKey, m_NextRewardItem?.Id ?? SuperTreat, false);
         OnRewardPending(status + 1);
         SetTreatCount(treatsLeft);
         PayoffPending(skipCratePayoff: false);
         return true;
+    }
+
+    // The game was closed, or its world left, before the prize was opened. It is unlocked and paid for already.
+    private void TakeUpSavedPrize()
+    {
+        var id = SavedPrize;
+        if (id.Length == 0 || m_IsPrizeDue || GiftsOff.IsHeld || !Alive(ItemProgression))
+        {
+            return;
+        }
+        var item = id == SuperTreat ? null : FindItem(id);
+        if (id != SuperTreat && (item is null || ItemProgression.ItemIsLockedBy(id) != ItemProgression.NONE))
+        {
+            // It doesn't exist any more, or is to be won again.
+            SaveManager.Existing?.Remove(PrizeDueSaveKey);
+            return;
+        }
+        (m_IsPrizeDue, m_PrizeKey, m_NextRewardItem) = (true, PrizeDueSaveKey, item);
+        IfAlive(m_Payoff)?.SetNextItem(ItemProgression.GetLoadingVisualKey(id));
+        UpdateUI();
     }
 
     // Treats that landed while there was something else to celebrate may have filled it.
@@ -508,12 +549,13 @@ public abstract class ItemProgressionService : SerializedService
             return;
         }
         m_IsMeterToBeChecked = false;
-        if (CurrentTreatCount() > 0 && TryClaimPrize())
+        TakeUpSavedPrize();
+        if (!m_IsPrizeDue && CurrentTreatCount() > 0 && TryClaimPrize())
         {
             SaveTreatCounts();
             UpdateUI();
         }
-        else if (m_SuperTreatsDue > 0)
+        else if (IsAnythingDue)
         {
             PayoffPending(skipCratePayoff: false);
         }

@@ -29,7 +29,7 @@ public sealed class GiftMomentsTests : TownInside
     [InlineData(4f, 0)]
     [InlineData(4f, 0.4f)]
     [InlineData(4f, 2.6f)]
-    public void What_was_won_is_there_the_next_day_wherever_the_game_was_closed(float beforeTap, float afterTap)
+    public void Who_closes_the_game_before_a_gift_is_open_opens_it_the_next_day(float beforeTap, float afterTap)
     {
         Start();
         Assert.False(IsCarouselThere);
@@ -42,6 +42,20 @@ public sealed class GiftMomentsTests : TownInside
         }
         App.End();
         Start();
+        Assert.False(IsCarouselThere);
+        Run(4);
+        Tap();
+        Run(12);
+        ExpectCarousel();
+        // Only once.
+        App.End();
+        Start();
+        Run(2);
+        ExpectCarousel();
+    }
+
+    private static void ExpectCarousel()
+    {
         Assert.True(IsCarouselThere);
         Assert.Equal(0, Rewards.CurrentTreatCount());
         Assert.False(ItemProgressionService.PayoffInProgress(true));

@@ -111,6 +111,7 @@ public sealed class ItemProgressionServiceTests : GameTest
     {
         var random = new Random(seed);
         var flying = new List<TreatController>();
+        var opened = new List<string>();
         var earned = 0;
         for (var step = 0; step < 5000; step++)
         {
@@ -144,6 +145,7 @@ public sealed class ItemProgressionServiceTests : GameTest
                     break;
                 case 10 when random.Next(40) == 0:
                     _bowl.Dispose();
+                    opened.AddRange(_bowl.Won);
                     flying.Clear();
                     OpenBowl();
                     break;
@@ -165,6 +167,7 @@ public sealed class ItemProgressionServiceTests : GameTest
         }
         Assert.Equal(earned, Bowl.Toys.Status * Price + _bowl.CurrentTreatCount());
         Assert.InRange(_bowl.CurrentTreatCount(), 0, Price - 1);
+        Assert.Equal(Enumerable.Range(0, Bowl.Toys.Status).Select(static i => $"Toy {i}"), [.. opened, .. _bowl.Won]);
         Assert.True(_steering.IsNavigationEnabled);
 
         void Take(out TreatController treat)
@@ -229,6 +232,8 @@ public sealed class ItemProgressionServiceTests : GameTest
 
         protected override int CurrentValuePerTreat => Value;
 
+        protected override string PrizeDueSaveKey => "BowlPrizeDue";
+
         protected override bool IsCharacterReady => !IsPupBusy;
 
         public override void ResetTreatCounts()
@@ -255,9 +260,11 @@ public sealed class ItemProgressionServiceTests : GameTest
         {
             if (!IsPlayingPayoff)
             {
-                m_NextRewardItem = new LockedItemEntityData($"Toy {Toys.Status}", default, default, default, default, default, default, 0);
+                m_NextRewardItem = FindItem($"Toy {Toys.Status}");
             }
         }
+
+        protected override LockedItemEntityData FindItem(string id) => new(id, default, default, default, default, default, default, 0);
 
         protected override void OnPayoffComplete(string prizeId)
         {

@@ -169,7 +169,8 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
     }
 
     /// <summary>The kind of treat that still unlocks an item; NONE for items that are won or don't belong to the season.</summary>
-    public eSeasonalCurrency ItemIsLockedBy(string itemId) => (eSeasonalCurrency)(SeasonalItems?.ItemIsLockedBy(itemId) ?? 0);
+    public eSeasonalCurrency ItemIsLockedBy(string itemId)
+        => m_IsSeasonalActive && IsStillWrapped(itemId) ? CurrentCurrency : (eSeasonalCurrency)(SeasonalItems?.ItemIsLockedBy(itemId) ?? 0);
 
     /// <summary>Chooses the kind of treat that is to be collected now.</summary>
     public void SetCurrentCurrency(SeasonalID season)
@@ -237,6 +238,8 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
         base.ShowLoadingScreen();
         SFX.Play("ZARQ_UI_MeterBurst");
     }
+
+    protected override string PrizeDueSaveKey => "SeasonalPrizeDue";
 
     protected override string GetSaveKey(int lockID) => ((eSeasonalCurrency)lockID).ToString();
 
