@@ -98,11 +98,15 @@ public class LocationCard : SceneComponent
         }
         _uiButton.ButtonFiredResponse -= OnUIButtonFired;
         _uiButton.ButtonFiredResponse += OnUIButtonFired;
-        if (markLocation && ConfigurationManager.Instance.GetValue(MarkedKey, "") is { Length: > 0 } marked && (marked == _worldType.ToLowerInvariant() || marked == _location.ToString().ToLowerInvariant()))
+        if (markLocation && IsNew(WorldType, _location))
         {
             Mark();
         }
     }
+
+    /// <summary>The configuration wants players to find this world, or this place in it.</summary>
+    public static bool IsNew(World world, Location location)
+        => ConfigurationManager.Instance.GetValue(MarkedKey, "") is { Length: > 0 } marked && (marked == ((string)world).ToLowerInvariant() || marked == location.ToString().ToLowerInvariant());
 
     public void Dispose()
     {

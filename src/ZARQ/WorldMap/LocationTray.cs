@@ -4,6 +4,7 @@ using Roded.Configurations;
 using Roded.Platforms;
 using Roded.Saving;
 using Roded.Services;
+using ZARQ.Services;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
 
@@ -16,6 +17,7 @@ public class LocationTray : SceneComponent
     private const string ConfigMarkerMaxSessions = "WorldMapScrollerMarkerMaxSessions";
     private const string CurrentAppVersionSaveKey = "CURRENT_APP_VERSION_SAVE_KEY";
     private const string FirstSessionForLastVersionSaveKey = "FIRST_SESSION_FOR_LAST_VERSION_SAVE_KEY";
+    private const string HasVisitedMarkedSaveKey = "HAS_VISITED_MARKED_LOCATION_SAVE_KEY";
 
     [Authored, Needed]
     private LocationData _locationData;
@@ -51,7 +53,7 @@ public class LocationTray : SceneComponent
 
     public string TrayIconEnded => _trayIconEnded;
 
-    // New cards are marked in the first games after an update.
+    // New cards are marked in the first games after an update, until one has been there.
     private static bool IsMarkingTime
     {
         get
@@ -63,8 +65,9 @@ public class LocationTray : SceneComponent
             {
                 saves.Save(CurrentAppVersionSaveKey, version, true);
                 saves.Save(FirstSessionForLastVersionSaveKey, session, true);
+                saves.Save(HasVisitedMarkedSaveKey, false);
             }
-            return session - saves.Load(FirstSessionForLastVersionSaveKey, 0) < ConfigurationManager.Instance.GetValue(ConfigMarkerMaxSessions, 0);
+            return !saves.Load(HasVisitedMarkedSaveKey, false) && session - saves.Load(FirstSessionForLastVersionSaveKey, 0) < ConfigurationManager.Instance.GetValue(ConfigMarkerMaxSessions, 0);
         }
     }
 
@@ -81,6 +84,7 @@ public class LocationTray : SceneComponent
         var disabled = WorldMapConfiguration.Disabled;
         _cards.RemoveAll(card => disabled.Contains(card.Location));
         _trayIconSelected = 1;
+        OnTravel(Locator.Get<SandboxAreaService>()?.CurrentLocation ?? Location.None);
         var marks = IsMarkingTime;
         foreach (var card in _cards)
         {
@@ -92,6 +96,15 @@ public class LocationTray : SceneComponent
         _locationTrayController.Initialize(false);
         _locationTrayController.InitContainers(0, false);
         _locationTrayController.SnapToMarkedLocation();
+    }
+
+    /// <summary>The player sets out for it, or is there: a card that was marked to be found has done its work.</summary>
+    public static void OnTravel(Location destination)
+    {
+        if (LocationCard.IsNew(GameConstants.GetWorld(destination), destination))
+        {
+            SaveManager.Instance.Save(HasVisitedMarkedSaveKey, true);
+        }
     }
 
     public void Dispose()

@@ -146,6 +146,7 @@ public partial class WorldMapView : View, IMapView
     {
         StopTaking(snap: false);
         m_LocationSelected = location;
+        LocationTray.OnTravel(location);
         Exit("map_location", location.ToString());
         VOController.PlayVoiceOver(eVoiceOverData.WORLD_MAP_LETS_GO_RANDOM);
         m_TeleportDelayTimer.Start();

@@ -7,6 +7,7 @@ public class WorldMapTests
 {
     private const string Hand = "Camera/Hint/Hand";
     private const string Map = "WorldMapController.Scroller.CurrentPercentage";
+    private const string Star = "ItemContainer5/Card/New";
 
     [Fact]
     public void The_globe_turns_by_finger_and_card_and_leads_where_it_is_touched()
@@ -15,6 +16,7 @@ public class WorldMapTests
         game.Run(2);
         game.OpenGlobe();
         Assert.Equal(0.5f, game.Read<float>("WorldMap", Map), 0.01f);
+        Assert.True(game.IsActive(Star));
 
         // Fingers turn it, and mean nothing below them.
         game.Drag("500,420", "800,420");
@@ -42,6 +44,7 @@ public class WorldMapTests
         // Changed one's mind: the pup stands where it stood, and drives on.
         var before = game.PlaceOfPup();
         game.OpenGlobe();
+        Assert.False(game.IsActive(Star), "the valley is no longer new");
         game.Press("Escape");
         game.WaitWithout("WorldMap");
         game.WaitToSee("Hud/Pause/Panel/Button");
