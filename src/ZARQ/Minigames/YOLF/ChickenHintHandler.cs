@@ -14,11 +14,14 @@ using ZARQ.Zones;
 
 namespace ZARQ.Minigames.YOLF;
 
-/// <summary>Leads a player who hasn't been near a hen for a while to the nearest one, with dots and a spoken line.</summary>
+/// <summary>Leads a player who hasn't been near a hen for a while to the nearest one, with dots, and with a word again and again.</summary>
 public sealed class ChickenHintHandler : SceneComponent, IDisposable
 {
     private const string NearHint = "YOLF_DORVO_HINT_A";
     private const string FarHint = "YOLF_DORVO_HINT_B";
+
+    /// <summary>Seconds until the next word while a hint is shown.</summary>
+    private const float RemindsAfter = 15;
 
     /// <summary>Seconds until the first hint.</summary>
     [Authored]
@@ -55,6 +58,7 @@ public sealed class ChickenHintHandler : SceneComponent, IDisposable
     private List<Vector3> m_WaypointPositions = [];
     private float m_TimerDuration;
     private ChickenBehaviour m_CurrentHintChicken;
+    private bool m_SaysFar;
     private Character m_Character;
     private MaterialDuplicator m_MaterialDuplicator;
     private RadarPath m_HintRadarPath;
@@ -135,7 +139,11 @@ public sealed class ChickenHintHandler : SceneComponent, IDisposable
 
     private void TryTriggerHint()
     {
-        if (CanTriggerHint() && GetClosestChicken() is { } chicken)
+        if (Alive(m_CurrentHintChicken))
+        {
+            Say(!m_SaysFar);
+        }
+        else if (CanTriggerHint() && GetClosestChicken() is { } chicken)
         {
             TriggerHint(chicken);
         }
@@ -165,7 +173,14 @@ public sealed class ChickenHintHandler : SceneComponent, IDisposable
         m_TargetHintTimeline.SceneObject.SetActive(true);
         m_TargetHintTimeline.Play();
         UpdateHint();
-        VOController.PlayVoiceOver(chicken.CurrentWorldObject.Transform.Position.Z > m_AreaCenter.Position.Z ? FarHint : NearHint);
+        Say(isFar: chicken.CurrentWorldObject.Transform.Position.Z > m_AreaCenter.Position.Z);
+    }
+
+    private void Say(bool isFar)
+    {
+        m_SaysFar = isFar;
+        VOController.PlayVoiceOver(isFar ? FarHint : NearHint);
+        m_HintTimer.Start(RemindsAfter);
     }
 
     [AliveOrNull]
