@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Generic;
 using System.Linq;
 
 namespace Play;
@@ -52,7 +53,9 @@ public class HenTests
         game.PlayScene("HenMeadow");
         game.Begin("HenMeadow", "HensCard");
         hens = game.Read<int>("HenMeadow", "YOLFView.ChickenCount");
-        Assert.InRange(game.Win("HenMeadow", 125, static () => { }), 60, 120);
+        var spoken = new HashSet<string>();
+        Assert.InRange(game.Win("HenMeadow", 125, () => spoken.Add(game.Read<string>("HenMeadow/Hud/Speaker", "SpeakerFace._line.AudioSource.Clip.Name"))), 60, 120);
+        Assert.Superset(new HashSet<string> { "YOLF_DORVO_HINT_A", "YOLF_DORVO_HINT_B" }, spoken);
         Assert.Equal(hens, game.Read<int>("HenMeadow/Game", Saved));
         game.Quit();
     }

@@ -1,3 +1,6 @@
+using System;
+using System.Collections.Generic;
+
 namespace Play;
 
 /// <summary>A flight on somebody with closed eyes: to the end, and left on the way.</summary>
@@ -14,7 +17,7 @@ public class RingFlightTests
         game.Tap("RingFlight");
         game.WaitForState("RingFlight", "Flies", seconds: 15);
         // A player who flaps only when the pterodactyl is low flies through all rings.
-        var flaps = 0;
+        var (flaps, praise) = (0, new HashSet<string>());
         for (var steps = 0; game.StateOf("RingFlight") == "Flies"; steps++)
         {
             Assert.True(steps < 300, "five rings hang in each round");
@@ -26,7 +29,10 @@ public class RingFlightTests
                 flaps += game.PlaceOf("RingFlight/Mount/Lift").Y > height ? 1 : 0;
             }
             game.Run(0.4f);
+            praise.Add(game.Read<string>("Hud/Speaker", "SpeakerFace._line.AudioSource.Clip.Name"));
         }
+        praise.RemoveWhere(static line => !line.StartsWith("KESTAN_REACTIONS_IMPRESSED", StringComparison.Ordinal));
+        Assert.InRange(praise.Count, 1, 3);
         Assert.True(flaps > 4, $"a tap has lifted her {flaps} times");
         game.WaitForState("RingFlight", "Pays", seconds: 8);
         Assert.True(game.PlaceOf("RingFlight/Mount/Lift").Y < 1, "she is in the water");
