@@ -19,6 +19,7 @@ public class TrophyProgressionService : SerializedService
     public const string STADIUM_TROPHY_STATE_FORMAT = "tag_{0}";
     public const string WIN_SAVE_KEY_FORMAT = "StadiumTrophy_{0}_{1}";
     public const string WIN_NO_SAVE_KEY_FORMAT = "StadiumWins_{0}_{1}";
+    public const string DEFEATS_SAVE_KEY = "StadiumDefeatsInARow";
     public const string TROPHY_LOCATION_ID_FORMAT = "{0}_Trophy";
     public const Location TROPHY_PAYOFF_LOCATION = Location.Brumbo_Hub;
     public const Location STADIUM_LOCATION = Location.Brumbo_Stadium;
@@ -27,6 +28,10 @@ public class TrophyProgressionService : SerializedService
 
     /// <summary>Never race against the player.</summary>
     public static readonly List<CharacterName> TEMP_UNAVAILABLE_CHARACTERS = [CharacterName.MOTO_FERROX, CharacterName.MOTO_BRINDO, CharacterName.MOTO_PELKO];
+
+    // For each defeat in a row the next race is so much easier, up to the last of them.
+    private const float EasierByDefeat = 0.08f;
+    private const int MostDefeats = 5;
 
     private readonly Dictionary<CharacterName, TrophyWinData> m_StadiumWinDatas = [];
     private WinData m_StadiumRaceWinData;
@@ -48,6 +53,15 @@ public class TrophyProgressionService : SerializedService
     public bool WonTrophy => m_WonTrophy;
 
     public CharacterName CurrentOpponentName => m_CurrentOpponent;
+
+    /// <summary>Which share of its own speed an opponent rides at, so that nobody loses for ever.</summary>
+    public float RivalSpeedRatio => 1 - EasierByDefeat * Math.Clamp(DefeatsInARow, 0, MostDefeats);
+
+    private static int DefeatsInARow
+    {
+        get => SaveManager.Existing?.LoadLocal(DEFEATS_SAVE_KEY, 0) ?? 0;
+        set => SaveManager.Existing?.Save(DEFEATS_SAVE_KEY, value, true);
+    }
 
     private static CharacterName CurrentCharacterName => Locator.Get<CharacterService>()?.CurrentCharacter?.CharacterName ?? CharacterName.NONE;
 
@@ -100,6 +114,10 @@ public class TrophyProgressionService : SerializedService
     /// <summary>A race in the stadium is over.</summary>
     public void SaveStadiumData(bool playerWon)
     {
+        if (!m_IsDisabled)
+        {
+            DefeatsInARow = playerWon ? 0 : Math.Min(DefeatsInARow + 1, MostDefeats);
+        }
         if (m_IsDisabled || !playerWon || m_StadiumRaceWinData is not { } race)
         {
             return;

@@ -103,6 +103,8 @@ public class RaceTests
         using var game = Player.Start("--at", Race, "--development");
         game.Run(3);
         game.Tap(Race);
+        game.WaitForState(Race, "Runs");
+        var toBeat = game.Read<float>(Race, "RivalPaceController.m_OwnVelocity");
         game.WaitForState(Race, "ChoosesInParcel", seconds: 90);
         game.WaitToSee($"Podium/Loser/{Pup}", seconds: 1);
         game.WaitToSee("Podium/Loser/Parcel", seconds: 1);
@@ -113,6 +115,7 @@ public class RaceTests
         Assert.Equal(0, game.PlaceOf("MotoLirraInVehicle(Clone)/Visual/Hover", "Transform.LocalPosition").Y, 0.1f);
         game.Tap("RaceOver(Clone)/Panel/Again");
         game.WaitForState(Race, "Runs");
+        Assert.True(game.Read<float>(Race, "RivalPaceController.m_OwnVelocity") < toBeat, "who has lost has it easier");
         Assert.False(game.IsActive("Podium/Cup") || game.IsActive("Podium/Loser/Parcel"));
         for (var i = 0; i < 12; i++)
         {

@@ -1,14 +1,16 @@
 using System;
 using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.Progression;
 using ZARQ.Racing;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>
 /// Keeps the opponent of a race in sight: one that is ahead for long dawdles until the player has passed it, and one that falls behind
 /// rides at another level for as long. Towards the end it goes to where it would be without that, so that only players faster than its own
-/// level win.
+/// level win; that is lower for who has lost several times.
 /// </summary>
 public sealed class RivalPaceController : WorldObjectBaseController
 {
@@ -116,7 +118,7 @@ public sealed class RivalPaceController : WorldObjectBaseController
     public void Begin(CharacterRaceController player, CharacterRaceController rival, RacePath path, int laps)
     {
         (m_Player, m_Rival, m_Path) = (player, rival, path);
-        (m_Length, m_OwnLevel, m_OwnVelocity, m_Seconds, m_SecondsAhead) = (path.LeftTrackPathLength * laps, rival.AIDifficulty, rival.MaxVelocity, 0, 0);
+        (m_Length, m_OwnLevel, m_OwnVelocity, m_Seconds, m_SecondsAhead) = (path.LeftTrackPathLength * laps, rival.AIDifficulty, rival.MaxVelocity * (Locator.Get<TrophyProgressionService>()?.RivalSpeedRatio ?? 1), 0, 0);
     }
 
     public void End() => (m_Player, m_Rival, m_Path, IsDawdling, IsHurrying) = (null, null, null, false, false);
