@@ -113,6 +113,10 @@ public abstract class ItemProgressionService : SerializedService
     protected virtual bool IsCharacterReady
         => Locator.Get<CharacterService>()?.CanTriggerPayoff() == true && !IsThingAtWork && !CallTurns.IsSomebodyCalling;
 
+    // Each world has prizes of its own. At the start the areas count as those of the town until the pup is there.
+    private static bool IsWorldKnown => Locator.Get<SandboxAreaService>() is not { } areas
+        || (Locator.Get<CharacterService>()?.CurrentCharacter is { } pup && areas.GetLocation(pup.Transform.Position) is var place && (place == Location.None || GameConstants.GetWorld(place) == areas.CurrentWorldType));
+
     private static bool IsThingAtWork => Locator.Get<SandboxCameraService>()?.Spotlight is { IsThingAtWork: true };
 
     /// <summary>Treats on their way to the meter that nothing can take from the player any more.</summary>
@@ -544,7 +548,7 @@ public abstract class ItemProgressionService : SerializedService
     // Treats that landed while there was something else to celebrate may have filled it.
     private void TryClaimFullMeter()
     {
-        if (!m_IsMeterToBeChecked || IsPlayingPayoff || m_IsTryingPlayPayoff || HasPendingTreat())
+        if (!m_IsMeterToBeChecked || IsPlayingPayoff || m_IsTryingPlayPayoff || HasPendingTreat() || !IsWorldKnown)
         {
             return;
         }

@@ -65,6 +65,29 @@ public class GiftTests
         game.Quit();
     }
 
+    [Fact]
+    public void A_gift_that_waited_when_the_game_was_closed_waits_on_while_one_is_in_another_world()
+    {
+        const string Gift = "Rewards/Gift/Stage/Place/Hop/Gift";
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tell("set", "Town/Rewards", "CharacterProgressionService.ValuePerTreat", "10");
+        game.Tap("SquareTreat1");
+        game.WaitForObject(Gift, 15);
+        game.Restart("--at", "PottyPlace");
+        game.Run(6);
+        Assert.False(game.IsActive(Gift));
+        game.OpenGlobe();
+        game.Tap("ItemContainer2/Card/Face");
+        game.Run(1);
+        game.Tap("Lighthouse/Lean/Place");
+        game.WaitForObject(Gift, 20);
+        game.Run(3);
+        game.Tap("640,360");
+        game.WaitForState("CarouselPlace", "IsThere", seconds: 10);
+        game.Quit();
+    }
+
     private static void TapCarousel(Player game)
     {
         var seat = game.PlaceOf("CarouselPlace/Thing/Turning/Riders/Seat");

@@ -124,9 +124,14 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
             base.Initialize();
             m_ShouldPlayWelcomeVO = SaveManager.Existing?.Load(DAY_PLAYED_WELCOME_VO_KEY, -1) != Today;
         }
-        else if (Lessons.IsInProgress)
+        else
         {
-            GameEventDispatcher.AddEventHandler<FtuxGameEvent>(OnFtuxEvent);
+            // What was won in a season that is over simply stands there.
+            SaveManager.Existing?.Remove(PrizeDueSaveKey);
+            if (Lessons.IsInProgress)
+            {
+                GameEventDispatcher.AddEventHandler<FtuxGameEvent>(OnFtuxEvent);
+            }
         }
     }
 
