@@ -42,7 +42,7 @@ public sealed class BreakingState : ZQJActivityBaseState
     public override void OnBegin()
     {
         base.OnBegin();
-        m_CanPlayIntro = false;
+        m_CanPlayIntro = m_HasPlayedIntro = false;
         m_HintTimer.Start(Controller.ActivityStats.HintDelay);
         if (Alive(Controller.FixableToBreak) && Controller.FixableToBreak.IsRepaired)
         {
@@ -82,7 +82,6 @@ public sealed class BreakingState : ZQJActivityBaseState
     public override void OnEnd()
     {
         base.OnEnd();
-        m_CanPlayIntro = m_HasPlayedIntro = false;
         CleanUp();
     }
 
@@ -103,11 +102,7 @@ public sealed class BreakingState : ZQJActivityBaseState
     protected override void OnSurpriseAnimationDone()
     {
         base.OnSurpriseAnimationDone();
-        // The end of the animation is told twice, the second time perhaps in another state.
-        if (ActivityContext?.CurrentMachineState == this)
-        {
-            OnEnd();
-        }
+        OnEnd();
     }
 
     private void BreakFixable()

@@ -5,15 +5,15 @@ public sealed class LeaveFixableState : BaseMovingState
 {
     public override void OnBegin()
     {
-        base.OnBegin();
         // At once: who chases them keeps them in the picture for a whole lap, and then they would visit it again.
         Controller.FixableToBreak = null;
-        SetToMaxSpeed();
+        base.OnBegin();
     }
 
     public override void UpdateMachineState(float deltaTime)
     {
         base.UpdateMachineState(deltaTime);
+        SetToMaxSpeed();
         if (IsOffScreen())
         {
             Controller.TrailPackService.CurrentPointIndex = NextPointIndex;

@@ -50,7 +50,7 @@ public abstract class ZQJActivityBaseState : MachineState
         StateId = m_ActivityStateID;
         m_RotateTimer.IsHandlingPauseManager = m_SurpriseTimer.IsHandlingPauseManager = true;
         m_RotateTimer.OnUpdate = OnRotationUpdate;
-        m_SurpriseTimer.OnDone = OnSurpriseAnimationDone;
+        m_SurpriseTimer.OnDone = EndSurprise;
     }
 
     public override void UpdateMachineState(float deltaTime)
@@ -87,13 +87,15 @@ public abstract class ZQJActivityBaseState : MachineState
         {
             LookAt((player.Transform.Position - Character.Transform.Position).Normalized);
         }
-        animation.TriggerAnimationEvent(m_SurpriseAnimation, OnSurpriseAnimationDone);
+        animation.TriggerAnimationEvent(m_SurpriseAnimation, EndSurprise);
         IfAlive(m_SurpriseFX)?.SetActive(true);
         SFX.Play("ZARQ_Bunny_Surprise");
     }
 
-    /// <summary>Twice: when they have looked surprised, and when the time for it is over.</summary>
-    protected virtual void OnSurpriseAnimationDone() => IfAlive(m_SurpriseFX)?.SetActive(false);
+    /// <summary>Called twice while the state lasts: when they have looked surprised, and when the time for it is over.</summary>
+    protected virtual void OnSurpriseAnimationDone()
+    {
+    }
 
     /// <summary>The bikers are near and well in the picture, or so near that the picture doesn't matter.</summary>
     protected bool HasEncounteredPlayer()
@@ -126,6 +128,16 @@ public abstract class ZQJActivityBaseState : MachineState
     }
 
     protected float DistanceToPlayer() => Vector3.Distance(PlayerCurrentCharacter.Transform.Position, Character.Transform.Position);
+
+    private void EndSurprise()
+    {
+        IfAlive(m_SurpriseFX)?.SetActive(false);
+        // Called away meanwhile, they mustn't ride off from there.
+        if (ActivityContext?.CurrentMachineState == this)
+        {
+            OnSurpriseAnimationDone();
+        }
+    }
 
     private void OnRotationUpdate()
     {

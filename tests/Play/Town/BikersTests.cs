@@ -95,6 +95,10 @@ public class BikersTests
         game.WaitWithout("RoadWorm");
         game.WaitForField(Gang, State, "TRAVEL_SLOWLY");
         Assert.False(game.Read<bool>("Town/Bikers", "TrailPackService.InBusyActivity"));
+        // Nor do they creep on once they have waited for a pup that was sent to them.
+        game.Tell("set", Gang, "ZQJActivityController._waits", "0.2");
+        game.Run(1);
+        Assert.Equal(4, game.Read<float>("MotoRuskoInVehicle", "CharacterSpeedController.CurrentSpeed"));
         game.Quit();
     }
 
