@@ -15,6 +15,16 @@ public class FlyingMelonTests
         Assert.True(game.PlaceOf("FlyingMelon/Melon").Y > 7, "higher than any roof of the street");
         game.WaitForState("FlyingMelon/Melon", "Lies", 20);
         Assert.True((game.PlaceOf("FlyingMelon/Melon") - home).Length() < 2.5f);
+
+        game.Run(3);
+        // It grew beside the pup, not under it. Now it hangs in the air, as it would lie on a roof.
+        game.Tap("FlyingMelon/Melon");
+        game.WaitForState("FlyingMelon/Melon", "Flies");
+        game.Run(0.6f);
+        game.Tell("set", "FlyingMelon/Melon", "RigidBody.Drag", "1000000");
+        game.WaitForState("FlyingMelon/Melon", "Shrinks");
+        game.Tell("set", "FlyingMelon/Melon", "RigidBody.Drag", "0");
+        game.WaitForState("FlyingMelon/Melon", "Lies", 2);
         game.Quit();
     }
 }
