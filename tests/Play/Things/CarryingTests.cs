@@ -126,8 +126,10 @@ public class CarryingTests
         game.Run(1);
         Assert.Equal("Carried", game.StateOf("OldBoot"));
         Assert.Equal("picky-bin-red", game.Read<string>("DorvoInVehicle/Works", "CompassController.CurrentEntityID"));
-        game.Tell("place", "DorvoInVehicle", "95.1,-14");
+        game.BringPup("99.5,-17");
+        game.Tap("PickyBins/BinRed");
         game.WaitForState("PickyBins/BinRed", "Chews", seconds: 5);
+        Assert.False(game.IsActive("PickyBins/BinRed/Wish"), "it dreams of what it eats");
         game.WaitForState("PickyBins/BinRed", "IsFull", seconds: 8);
         foreach (var (junk, from, bin, to) in new[] { ("FishBone", "103.4,2.7", "BinGreen", "97.4,-14"), ("MessageBottle", "125.8,-13.5", "BinBlue", "102.1,-12") })
         {

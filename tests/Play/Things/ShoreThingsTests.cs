@@ -47,7 +47,10 @@ public class ShoreThingsTests
         game.WaitForState("Pelican", "Claps", seconds: 1);
         game.Tap("PelicanTrumpet");
         game.WaitForState("PelicanTrumpet", "Inside", seconds: 2);
+        // It still gulps, and opens its bill for the next one.
         game.Tap("PelicanBall");
+        game.Run(0.3f);
+        Assert.True(game.Read<float>("Pelican/Looks/Body/Head/Upper", "Transform.LocalRotation.X") < -0.4f, "its bill is open");
         game.WaitForState("Pelican", "Burps", seconds: 6);
         game.WaitForState("Pelican", "Hiccups", seconds: 8);
         foreach (var snack in new[] { "PelicanMelon", "PelicanBoot", "PelicanFish", "PelicanTrumpet", "PelicanBall" })
