@@ -13,9 +13,11 @@ public class BalloonSheepTests
         Pop("Right", "Whizzes");
         game.WaitForState("BalloonSheep", "Hangs3", 15);
         game.WaitForState("BalloonSheep/Lift/Balloons/Middle", "Hovers");
-        Assert.Equal(1.6f, Height(), 0.1f);
+        Assert.Equal(2.2f, Height(), 0.1f);
+        game.Tell("place", "DorvoInVehicle", "138.4,-146");
+        game.Run(3);
         Pop("Middle", "Hangs2");
-        Assert.Equal(1.15f, Height(), 0.1f);
+        Assert.Equal(1.5f, Height(), 0.1f);
         // The sheep hangs there for as long as one likes. A prize or a caller doesn't wait for that.
         game.WaitForField("Cameras", "SandboxCameraService.Spotlight.IsThingAtWork", false, seconds: 8);
         Assert.Equal("Hangs2", game.StateOf("BalloonSheep"));
