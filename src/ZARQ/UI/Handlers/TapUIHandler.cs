@@ -69,15 +69,15 @@ public class TapUIHandler : TapControlUIHandler
         base.Initialize(uiService);
         IfAlive(_anywhere)?.ButtonFiredResponse -= m_TapMeterButton.OnButtonFire;
         IfAlive(_anywhere)?.ButtonFiredResponse += m_TapMeterButton.OnButtonFire;
-        if (Locator.Get<CharacterService>() is { } pups)
-        {
-            OverrideTapVisual(GameConstants.GetColourName(IfAlive(pups.CurrentCharacter)?.CharacterName ?? CharacterName.NONE));
-        }
     }
 
     public override void Show(bool snap)
     {
         base.Show(snap);
+        if (Locator.Get<CharacterService>() is { } pups)
+        {
+            OverrideTapVisual(GameConstants.GetColourName(IfAlive(pups.CurrentCharacter)?.CharacterName ?? CharacterName.NONE));
+        }
         OverrideHintVOs(eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_INTRO, eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT);
         m_SecondHintNext = false;
     }
