@@ -2,12 +2,8 @@ using System;
 using System.Collections.Generic;
 using System.Globalization;
 using System.Linq;
-using Engine.Assets;
-using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Extensions;
-using Roded.Sprites;
 using ZARQ.Progression;
 using ZARQ.Services;
 
@@ -20,16 +16,6 @@ public class HighscoreCounterUIHandler : DUVKTreatCounterUIHandler
     public const string FIRST_START_VALUE_PARAMETER = "HighscoreFirstStarParameter";
     public const string SECOND_START_VALUE_PARAMETER = "HighscoreSecondStarParameter";
     public const string THIRD_START_VALUE_PARAMETER = "HighscoreThirdStarParameter";
-
-    // In the units of the badge.
-    private const float IconSize = 84;
-
-    [Authored]
-    protected RodedSprite m_IconSprite;
-
-    /// <summary>A thing of the town stands here instead of a drawing.</summary>
-    [Authored]
-    protected Transform m_IconThing;
 
     [Authored]
     protected List<MeterStar> m_Stars = [];
@@ -77,30 +63,6 @@ public class HighscoreCounterUIHandler : DUVKTreatCounterUIHandler
                 break;
         }
     }
-
-    /// <summary>A drawing by its name, or a model by its path.</summary>
-    public void SetIconSprite(string sprite)
-    {
-        IfAlive(m_IconSprite)?.SwitchSprite(sprite);
-        if (!Alive(m_IconThing) || !sprite.Contains('/') || Resources.Load<SceneObject>(sprite) is not { } model)
-        {
-            return;
-        }
-        foreach (var shown in m_IconThing.Children.ToArray())
-        {
-            Destroy(shown.SceneObject);
-        }
-        var thing = Instantiate(model, m_IconThing);
-        thing.ChangeLayersRecursively(m_IconThing.SceneObject.Layer);
-        // Fits the model into the badge, whatever its own size is.
-        var badge = m_TreatTargetAnchor;
-        var size = Measure(thing).Size;
-        thing.Transform.LocalScale *= IconSize * badge.LossyScale.Y / MathF.Max(size.X, MathF.Max(size.Y, 1e-3f));
-        thing.Transform.Position += badge.Position - Measure(thing).Center;
-    }
-
-    private static Bounds Measure(SceneObject thing)
-        => thing.GetComponentsInChildren<Renderer>().Select(static part => part.Bounds).Aggregate(static (box, part) => Bounds.FromCorners(Vector3.Min(box.Min, part.Min), Vector3.Max(box.Max, part.Max)));
 
     /// <summary>Begins anew, with each star at its score.</summary>
     public void SetHighscoreValues(int firstStarScore, int secondStarScore, int thirdStarScore)

@@ -2,7 +2,6 @@ using System.Globalization;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
-using Roded.Sprites;
 using ZARQ.Characters;
 using ZARQ.Progression;
 using ZARQ.Services;
@@ -14,9 +13,6 @@ public class MinigameTreatCounterUIHandler : DUVKTreatCounterUIHandler
 {
     public const string TREAT_HIT_METER_ANIM_NAME = CounterUIHandler.TREAT_HIT_METER_ANIM_NAME;
     public const string IDLE_ANIM_NAME = CounterUIHandler.IDLE_ANIM_NAME;
-
-    [Authored]
-    protected RodedSprite m_IconSprite;
 
     [Authored]
     protected Animator m_MeterAnimator;
@@ -63,8 +59,6 @@ public class MinigameTreatCounterUIHandler : DUVKTreatCounterUIHandler
                 break;
         }
     }
-
-    public void SetIconSprite(string sprite) => IfAlive(m_IconSprite)?.SwitchSprite(sprite);
 
     /// <summary>Begins anew.</summary>
     public void SetMaxScore(int score)
