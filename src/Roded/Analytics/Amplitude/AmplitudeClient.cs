@@ -72,8 +72,15 @@ public sealed class AmplitudeClient : Singleton<AmplitudeClient>
         (_apiKey, _userId) = (apiKey, userId);
         if (_tracksSessions)
         {
-            LogEvent("session_start", null);
             App.Quitting += EndSession;
+        }
+    }
+
+    public void BeginSession()
+    {
+        if (_tracksSessions)
+        {
+            LogEvent("session_start", null);
         }
     }
 
