@@ -1,6 +1,5 @@
 using System.Collections.Generic;
 using System.Globalization;
-using System.Linq;
 using Engine.Frame;
 using Engine.Numbers;
 using Engine.Screen.Pages;
@@ -21,7 +20,7 @@ public sealed class StatisticsTabLayout : ContentElement
 
     public StatisticsTabLayout()
     {
-        foreach (var recorder in RodedProfilerRecorder.All.Where(static recorder => recorder.CanRun))
+        foreach (var recorder in RodedProfilerRecorder.All)
         {
             var button = new StatisticsTabButton();
             button.SetupButton(recorder.GetType().Name, recorder.FullName);
