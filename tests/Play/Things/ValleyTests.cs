@@ -148,6 +148,9 @@ public class ValleyTests
         // Prizes and calls wait while a thing plays.
         game.WaitForField("Cameras", "SandboxCameraService.Spotlight.IsThingAtWork", false, seconds: 8);
         Assert.InRange(Vector3.Distance(entrance, game.PlaceOfPup()), 0, 8);
+        wheel = Wheel();
+        game.Run(0.1f);
+        Assert.Equal(wheel, Wheel());
         Assert.True(game.DrivesOn());
         game.Quit();
 
