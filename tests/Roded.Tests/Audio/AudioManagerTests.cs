@@ -61,6 +61,9 @@ public sealed class AudioManagerTests : RodedTest
         Assert.InRange(_audio.MusicAudioSource2.Volume, 0.3f, 0.7f);
         Seconds(0.7f);
         Assert.Equal((race, null, 1f), (_audio.PlayingMusicClip, _audio.MusicAudioSource1.Clip, _audio.MusicAudioSource2.Volume));
+        _audio.PlayMusic(town);
+        Seconds(0.5f);
+        Assert.Same(town, _audio.PlayingMusicClip);
 
         _audio.PauseMusic();
         _audio.PlayMusic(town);
