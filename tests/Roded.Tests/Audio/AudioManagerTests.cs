@@ -222,6 +222,7 @@ public sealed class AudioManagerTests : RodedTest
         Seconds(1.1f);
         Assert.Equal(["Motor"], _audio.LoopingSFXs.Keys);
         Assert.Equal(1, _audio.LoopingSFXs["Motor"].LoopAudioSource.Volume);
+        Assert.Empty(Complaints);
     }
 
     [Fact]
