@@ -36,6 +36,8 @@ public class SavesTests
         game.WaitForText("nothing your child does is kept");
         Towns.ConfirmNotice(game);
         Towns.EnterFromTitle(game);
+        game.Press("Escape");
+        game.WaitForText("nothing your child does is kept");
         game.Quit(allowsErrors: true);
         File.Delete(file);
     }
