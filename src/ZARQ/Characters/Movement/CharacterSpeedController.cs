@@ -167,7 +167,13 @@ public class CharacterSpeedController : BaseCharacterController
 
     public void PauseBoostSpeed() => m_TreatBoostTimer.Pause();
 
-    public void ResumeBoostSpeed() => m_TreatBoostTimer.Resume();
+    public void ResumeBoostSpeed()
+    {
+        if (IsTreatBoostActive)
+        {
+            m_TreatBoostTimer.Resume();
+        }
+    }
 
     public void TriggerParticlesOnStartMove()
     {
