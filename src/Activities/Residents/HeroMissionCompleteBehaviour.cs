@@ -1,6 +1,5 @@
 using Roded.Audio;
 using ZARQ.Ftux;
-using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
@@ -28,7 +27,7 @@ public sealed class HeroMissionCompleteBehaviour : NPCCompleteMissionBehaviour
             audio.SetMusicAsLooping(true);
             audio.DuckMusic(0, DuckedSeconds, VolumeChangePerSecond);
         }
-        ZARQAudioManager.Instance?.PlayBackgroundMusicByWorldType(World.HARBOR_VALE);
+        ZARQAudioManager.Instance?.PlayBackgroundMusicByCurrentLocation();
     }
 
     protected override void ThrowTreats()

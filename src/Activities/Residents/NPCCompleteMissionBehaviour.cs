@@ -7,7 +7,6 @@ using ZARQ.Services;
 using ZARQ.Services.Core;
 using ZARQ.Shots;
 using ZARQ.Utilities;
-using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
 
@@ -75,7 +74,7 @@ public class NPCCompleteMissionBehaviour : NPCBaseBehaviour
             audio.CancelMusicDuckingCoroutine();
             audio.SetMusicAsLooping(true);
         }
-        ZARQAudioManager.Instance?.PlayBackgroundMusicByWorldType(World.HARBOR_VALE);
+        ZARQAudioManager.Instance?.PlayBackgroundMusicByCurrentLocation();
         ZARQAudioManager.Instance?.PlaySFXWithMusicDucking("ZARQ_Jingle_CharacterPayoff", volumeChangePerSecond: 1);
     }
 
