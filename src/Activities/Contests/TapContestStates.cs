@@ -37,12 +37,6 @@ public abstract class BaseTapContestNavigateToBehaviour : StageEntranceBehaviour
         m_PupJumpToPodiumSequence?.Kill();
     }
 
-    public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
-    {
-        base.OnCollisionReceived(collisions);
-        TriggerBehavior();
-    }
-
     public void TriggerJumpOnPodium() => TriggerBehavior();
 
     private protected override void Enter(Character pup)
