@@ -617,7 +617,7 @@ public sealed class AnimatorTests : EngineTest
         {
             player.Time = time;
             player.Evaluate();
-            _pup.Evaluate(0);
+            _pup.Evaluate(0.2f);
             Assert.Equal(place, _body.LocalPosition.X, 3);
             Assert.Equal(state, Now);
         }
