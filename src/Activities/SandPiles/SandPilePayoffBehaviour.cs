@@ -70,7 +70,6 @@ public class SandPilePayoffBehaviour : WorldObjectPayoffBehaviour, ISpeaker
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        CurrentWorldObject?.GetController<SandPileController>()?.SetObstacleActive(false);
         m_RewardRevealParticles.ForEach(static particles => IfAlive(particles)?.Play());
         switch (GetNextRewardType())
         {
