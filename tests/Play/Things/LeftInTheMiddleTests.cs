@@ -90,6 +90,10 @@ public class LeftInTheMiddleTests
         game.WaitForState("PeaPod", "IsPlayed", seconds: 8);
         Assert.True(game.Sees("StarMeter(Clone)/Panel"));
         AskWhetherToStop(game);
+        game.OpenGlobe();
+        game.Tap("WorldMap/Screen/Close/Panel/Button");
+        game.WaitToSee("Hud/Pause/Panel/Button");
+        game.Run(0.5f);
         Assert.True(game.Sees("StarMeter(Clone)/Panel"));
         Assert.Equal("IsPlayed", game.StateOf("PeaPod"));
         game.Quit();
