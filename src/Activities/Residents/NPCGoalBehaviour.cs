@@ -178,7 +178,7 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
 
     private void BeFound()
     {
-        if (!m_IsCharacterInZone || m_GoalFound)
+        if (m_GoalFound)
         {
             return;
         }
