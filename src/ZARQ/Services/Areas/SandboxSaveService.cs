@@ -313,7 +313,7 @@ public sealed class SandboxSaveService : SerializedService
             SaveNightlyResetInfo(now);
             return false;
         }
-        return now.DayOfWeek != last.DayOfWeek || now.DayOfYear != last.DayOfYear;
+        return now.Date != last.Date;
     }
 
     private void OnSandboxAreaUnload(SandboxAreaHandler handler) => TryResetWorldState(tryFullReset: false);
