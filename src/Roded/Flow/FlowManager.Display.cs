@@ -8,6 +8,7 @@ using Engine.Numbers;
 using Engine.Objects;
 using Roded.Cameras;
 using Roded.Debugging;
+using Roded.Touches;
 
 namespace Roded.Flow;
 
@@ -205,7 +206,7 @@ public sealed partial class FlowManager
     // The next screen couldn't be loaded: the current one must answer touches again.
     private void StayHere(string missedKey, Dictionary<string, object> parameters)
     {
-        SetTouches(true);
+        TouchManager.Existing?.TouchesOff.GiveBack(this);
         // Not for the one that is missing.
         RefreshOverlay(new ActionNode("", ""), null);
         if (CurrentView is { State: ViewStateId.FocusLost } left)

@@ -24,6 +24,7 @@ public sealed class AdvertisingTests : IDisposable
         game.WaitForScreen("AgeGate");
         game.Run(0.5f);
         game.Tap("AgeGate/Screen/Panel/Close");
+        game.WaitToLeave("AgeGate");
         game.WaitForObject("Card(Clone)/Page");
         Assert.Equal(0, game.Read<int>("Card(Clone)", "Card.TimesLeft"));
         game.Tap("Panel/More");

@@ -102,7 +102,7 @@ public sealed class ParentsTests : IDisposable
         game.WaitForScreen("AgeGate");
         game.Run(0.5f);
         game.Tap("AgeGate/Screen/Panel/Close");
-        game.WaitWithout("AgeGate");
+        game.WaitToLeave("AgeGate");
         Answer("Row03/Website");
         Assert.Equal(["https://www.houndsquad.example/"], browser.WaitForPages(1));
         Answer("Row03/Rate");
@@ -293,7 +293,7 @@ public sealed class ParentsTests : IDisposable
 
     private static void AssertPlays(Player game)
     {
-        game.WaitForField("FlowManager", "FlowManager.IsBusy", false);
+        game.WaitToTouch();
         // Whoever is played now.
         var place = game.PlaceOfPup();
         game.Tap(place.X > 3 ? "200,130" : "1100,160");
