@@ -454,10 +454,6 @@ public partial class CharacterItemPayoff : BaseItemPayoff
         m_FullScreenButton.SceneObject.SetActive(true);
         m_FullScreenButton.ButtonFiredResponse -= OnButtonFired;
         m_FullScreenButton.ButtonFiredResponse += OnButtonFired;
-        if (TouchManager.Existing is { } touches)
-        {
-            touches.IsHandlingTouches = true;
-        }
     }
 
     private void OnButtonFired()

@@ -467,12 +467,7 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
             handler.RemoveFromAllowableTouches();
         }
         ReleaseCancelButton();
-        if (Locator.Get<TouchNavigationService>() is { } touchNavigation)
-        {
-            touchNavigation.NavigationOff.GiveBack(this);
-            // Set directly, as steps of the activity may have switched the navigation off without switching it on again.
-            touchNavigation.IsNavigationEnabled = true;
-        }
+        Locator.Get<TouchNavigationService>()?.NavigationOff.GiveBack(this);
         if (m_DisableCameraZoneOnInteractionEnd)
         {
             SetCameraZoneEnable(false);
