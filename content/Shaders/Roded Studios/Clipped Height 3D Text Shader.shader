@@ -6,6 +6,6 @@ float _PositionBottom -100000
 surface:
 void surface(inout Surface s)
 {
-    if (v_world.y < _PositionBottom || v_world.y > _PositionTop) discard;
     likeSurface(s);
+    if (v_world.y < _PositionBottom || v_world.y > _PositionTop) discard;
 }
