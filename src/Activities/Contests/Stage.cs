@@ -1,12 +1,10 @@
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.UI.Components;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.Services;
-using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
@@ -16,8 +14,6 @@ namespace ZARQ.WorldObjects;
 /// </summary>
 internal static class Stage
 {
-    private static UIButtonResponse s_cancelled;
-
     public static void Enter(object owner, Character pup, Transform place)
     {
         pup.Carried.Take(owner, place);
@@ -36,32 +32,6 @@ internal static class Stage
         Locator.Get<TouchNavigationService>()?.NavigationOff.GiveBack(owner);
         Locator.Get<HintService>()?.AreaHintsOff.GiveBack(owner);
         Locator.Get<UIService>()?.GiveBack(owner);
-    }
-
-    /// <summary>Lets the player leave: the button comes, and tells when it is touched.</summary>
-    public static void ShowCancel(UIButtonResponse cancelled)
-    {
-        if (Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL) is { } cancel)
-        {
-            cancel.Show(snap: false);
-            cancel.UIButton?.ButtonFiredResponse -= cancelled;
-            cancel.UIButton?.ButtonFiredResponse += cancelled;
-            s_cancelled = cancelled;
-        }
-    }
-
-    /// <summary>Stops listening to the cancel button. It stays if somebody else has shown it since.</summary>
-    public static void HideCancel(UIButtonResponse cancelled)
-    {
-        if (Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CANCEL) is { } cancel)
-        {
-            cancel.UIButton?.ButtonFiredResponse -= cancelled;
-            if (s_cancelled == cancelled)
-            {
-                s_cancelled = null;
-                cancel.Hide(snap: false);
-            }
-        }
     }
 
     /// <summary>Lets an object hop to a place in an arc, and turn like that.</summary>
