@@ -155,6 +155,10 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
             {
                 line.Stop();
                 _currentVoiceover = ReferenceEquals(line, _currentVoiceover) ? null : _currentVoiceover;
+                if (line.Resource is VoiceoverSequence sequence)
+                {
+                    sequence.CurrentIndex = 0;
+                }
             }
         }
         Remove(_activeVoiceovers, resource);
