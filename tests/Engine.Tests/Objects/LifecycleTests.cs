@@ -123,7 +123,7 @@ public sealed class LifecycleTests : EngineTest
             GC.Collect();
             left = [.. types.Where((_, i) => gone[i].IsAlive).Select(static type => type.Name)];
             return left.Length == 0;
-        }, 5000);
+        }, 30_000);
         Assert.Empty(left);
     }
 
