@@ -139,7 +139,7 @@ public partial class HintService
         FindPup()?.GetCharacterController<NavigationController>()?.EnableNavAgent(enable);
         if (Locator.Get<TouchNavigationService>() is { } navigation)
         {
-            navigation.UpdateDestinationVisual(enable, newTouch: true, Vector3.Zero, isInteraction: false);
+            navigation.UpdateDestinationVisual(isMoving: false, newTouch: true, Vector3.Zero, isInteraction: false);
             navigation.NavigationOff.Set(this, !enable);
         }
     }
