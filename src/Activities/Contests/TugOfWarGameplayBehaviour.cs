@@ -209,6 +209,7 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
         m_Match.Stop();
         HideGameplayUI();
         SetPullRatio(0);
+        AudioManager.Existing?.StopLoopingSFX(LOOPING_ROPE_PULL_SFX, fadeOut: true);
         SFX.Play("ZARQ_Tug_PupFall");
         VOController.PlayVoiceOver(eVoiceOverData.ZONE_CITYHALL_COMPETITION_END);
         Tug?.StopAllGrowlVOs();
