@@ -69,8 +69,6 @@ public class CountdownUIHandler : UIHandler, ISpeaker
         remove => m_OnCountdownTimerNumberDownAction -= value;
     }
 
-    public bool IsCounting => m_CountdownTimer is { IsStarted: true, IsDone: false };
-
     public override void Initialize(UIService uiService)
     {
         base.Initialize(uiService);
