@@ -16,7 +16,9 @@ public sealed class WayOutTests : TownInside
         Start();
         var navigation = Locator.Get<TouchNavigationService>();
         var snail = Scenes.FindObject("GardenSnail")!.GetComponent<WorldObject>()!;
+        var display = Locator.Get<UIService>();
         navigation.NavigationOff.Take(snail);
+        display.ClearFor(snail);
         // A pup that only looks on isn't disturbed.
         Run(50);
         Assert.True(navigation.NavigationOff.IsHeld);
@@ -28,9 +30,9 @@ public sealed class WayOutTests : TownInside
             Run(2);
         }
         Assert.False(navigation.NavigationOff.IsHeld);
+        Assert.True(display.IsDefaultUIShowing);
 
         // If something has hidden the display and forgotten to restore it, a free pup gets it back.
-        var display = Locator.Get<UIService>();
         display.HideAll(snap: true);
         Assert.False(display.IsDefaultUIShowing);
         Run(4);
