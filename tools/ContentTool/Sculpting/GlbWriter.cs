@@ -68,11 +68,14 @@ internal static class GlbWriter
     private static Node[] AddBones(Node root, SculptFile file)
     {
         var nodes = new Dictionary<string, (Node Node, Vector3 Position)>();
-        foreach (var bone in file.Bones)
+        // A sculpt's own bones may hang on those of a part, which come after them.
+        var waiting = file.Bones.ToList();
+        while (waiting.Count > 0)
         {
-            var (parent, origin) = bone.Parent.Length == 0 ? (root, Vector3.Zero)
-                : nodes.TryGetValue(bone.Parent, out var known) ? known
-                : throw new ContentException(file.Path, bone.Name, "parent", $"\"{bone.Parent}\" must come before it");
+            var bone = waiting.Find(bone => bone.Parent.Length == 0 || nodes.ContainsKey(bone.Parent))
+                ?? throw new ContentException(file.Path, waiting[0].Name, "parent", $"there is no bone \"{waiting[0].Parent}\" on which it could hang");
+            waiting.Remove(bone);
+            var (parent, origin) = bone.Parent.Length == 0 ? (root, Vector3.Zero) : nodes[bone.Parent];
             var node = parent.CreateNode(bone.Name);
             var way = bone.Position - origin;
             node.LocalTransform = System.Numerics.Matrix4x4.CreateTranslation(-way.X, way.Y, way.Z);
