@@ -237,6 +237,8 @@ public abstract class BaseTapContestFinishBehaviour : WorldObjectBehavior
     private readonly LentControl<TextUIHandler> m_TextLoadableUIhandler = new(eUIHandlerType.TEXT);
     private readonly ManualUpdateTimer m_TextTimer = new(1.5f) { IsHandlingPauseManager = true };
 
+    protected BaseTapContestFinishBehaviour() => Run(m_TextTimer, OnTimerDone);
+
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
@@ -245,26 +247,8 @@ public abstract class BaseTapContestFinishBehaviour : WorldObjectBehavior
             CurrentWorldObject?.ForceEndCurrentState();
             return;
         }
-        m_TextTimer.OnDone = OnTimerDone;
         m_TextLoadableUIhandler.Load(OnTextLoaded);
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_TextTimer.UpdateTimer(deltaTime);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        Forget();
-    }
-
-    public override void Dispose()
-    {
-        Forget();
-        base.Dispose();
+        AtEnd(m_TextLoadableUIhandler.Release);
     }
 
     private void OnTextLoaded(UIHandler handler)
@@ -275,6 +259,7 @@ public abstract class BaseTapContestFinishBehaviour : WorldObjectBehavior
         }
         text.SetLocalizedKey(FINISH_LOCALIZED_KEY);
         text.StatusChangeAction += OnStatusChange;
+        AtEnd(() => text.StatusChangeAction -= OnStatusChange);
         text.Show(snap: false);
         VOController.PlayVoiceOver(eVoiceOverData.ZONE_CITYHALL_COMPETITION_END);
     }
@@ -292,14 +277,6 @@ public abstract class BaseTapContestFinishBehaviour : WorldObjectBehavior
     }
 
     private void OnTimerDone() => m_TextLoadableUIhandler.Control?.Hide(snap: false);
-
-    private void Forget()
-    {
-        m_TextTimer.Stop();
-        m_TextTimer.OnDone = null;
-        m_TextLoadableUIhandler.Control?.StatusChangeAction -= OnStatusChange;
-        m_TextLoadableUIhandler.Release();
-    }
 }
 
 /// <summary>After the player has left, the pup hops off the podium, and the opponent gets ready to go.</summary>
@@ -397,6 +374,8 @@ public abstract class BaseTapContestPayoffBehaviour : WorldObjectBehavior
 
     private readonly ManualUpdateTimer m_PayoffTimer = new(PAYOFF_DURATION) { IsHandlingPauseManager = true };
 
+    protected BaseTapContestPayoffBehaviour() => Run(m_PayoffTimer, OnTimerDone);
+
     /// <summary>Empty for none.</summary>
     protected virtual string CONTEST_WIN_VO => "";
 
@@ -438,30 +417,12 @@ public abstract class BaseTapContestPayoffBehaviour : WorldObjectBehavior
         opponent.m_Animator.SetTrigger(won ? opponent.m_LossAnimTrigger : opponent.m_VictoryAnimTrigger);
         Stage.Animate(Pup, (won ? VICTORY_PUP_ANIMS : LOSS_PUP_ANIMS).GetRandomValue(null));
         ZARQAudioManager.Existing?.PlaySFXWithMusicDucking(won ? "ZARQ_Jingle_ACWinner" : "ZARQ_Jingle_ACGuitarSting");
-        m_PayoffTimer.OnDone = OnTimerDone;
         m_PayoffTimer.Start();
         contest.GameplayCamera?.SetEnabled(false);
         contest.PayoffCamera?.SetEnabled(true);
     }
 
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_PayoffTimer.UpdateTimer(deltaTime);
-    }
-
-    public override void Dispose()
-    {
-        m_PayoffTimer.Stop();
-        m_PayoffTimer.OnDone = null;
-        base.Dispose();
-    }
-
-    protected virtual void OnTimerDone()
-    {
-        m_PayoffTimer.OnDone = null;
-        CurrentWorldObject?.ForceEndCurrentState();
-    }
+    protected virtual void OnTimerDone() => CurrentWorldObject?.ForceEndCurrentState();
 }
 
 /// <summary>The pup is the player's again, and the opponent goes home.</summary>

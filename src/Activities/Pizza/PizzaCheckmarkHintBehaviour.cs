@@ -30,6 +30,8 @@ public class PizzaCheckmarkHintBehaviour : WorldObjectBehavior, ISpeaker
 
     private readonly ManualUpdateTimer m_HintTimer = new(DEFAULT_VO_HINT_DELAY) { IsHandlingPauseManager = true };
 
+    public PizzaCheckmarkHintBehaviour() => Run(m_HintTimer, OnHintTimerDone);
+
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VOWhenFlavourAmountLimitReached, m_VOTapCheckmark, m_VOAddSomething);
 
     public override void ActivateBehavior()
@@ -41,32 +43,8 @@ public class PizzaCheckmarkHintBehaviour : WorldObjectBehavior, ISpeaker
         {
             IfAlive(m_StampController)?.OnAmountLimitReachedAction += OnAmountLimitReached;
         }
-        m_HintTimer.OnDone = OnHintTimerDone;
+        AtEnd(StopListening);
         m_HintTimer.Start();
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        StopHints();
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        StopHints();
-    }
-
-    public override void Dispose()
-    {
-        StopHints();
-        base.Dispose();
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_HintTimer.UpdateTimer(deltaTime);
     }
 
     private static bool IsSet(string line) => !string.IsNullOrEmpty(line) && line != "NONE";
@@ -107,12 +85,10 @@ public class PizzaCheckmarkHintBehaviour : WorldObjectBehavior, ISpeaker
         m_HintTimer.Start();
     }
 
-    private void StopHints()
+    private void StopListening()
     {
         IfAlive(m_DrawController)?.OnDrawingAction -= OnDrawing;
         IfAlive(m_StampController)?.OnStampingAction -= OnStamping;
         IfAlive(m_StampController)?.OnAmountLimitReachedAction -= OnAmountLimitReached;
-        m_HintTimer.Stop();
-        m_HintTimer.OnDone = null;
     }
 }

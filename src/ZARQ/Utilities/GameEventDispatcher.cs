@@ -1,5 +1,6 @@
 using System;
 using System.Collections.Generic;
+using Roded.Patterns;
 
 namespace ZARQ.Utilities;
 
@@ -18,6 +19,14 @@ public static class GameEventDispatcher
         {
             GetOrAddEventListener<T>().EventTriggered += handler;
         }
+    }
+
+    /// <inheritdoc cref="AddEventHandler{T}(Action{T})"/>
+    /// <param name="until">When these end, it hears nothing more.</param>
+    public static void AddEventHandler<T>(Action<T> handler, Loans until) where T : BaseGameEvent
+    {
+        AddEventHandler(handler);
+        until.AtEnd(() => RemoveEventHandler(handler));
     }
 
     public static void RemoveEventHandler<T>(Action<T> handler) where T : BaseGameEvent

@@ -262,7 +262,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         {
             SetUp(m_Controllers[i], static (controller, self) => controller.Initialize(self));
         }
-        m_UpdatedControllers.AddRange(m_Controllers.FindAll(static controller => TickHooks.Has(controller, nameof(controller.UpdateController)) && controller.NeedsUpdates));
+        m_UpdatedControllers.AddRange(m_Controllers.FindAll(static controller => (controller.HasCountdowns || TickHooks.Has(controller, nameof(controller.UpdateController))) && controller.NeedsUpdates));
         SetUp(m_Context, static (context, self) => context.Initialize(self.GetInitializationParameters()));
         Guard.Run(this, static self => self.LoadInitialState());
         SetUp(m_Context, static (context, _) => context.StartContext());
@@ -343,7 +343,7 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         IfAlive(m_Context)?.UpdateContext(deltaTime);
         for (var i = 0; i < m_UpdatedControllers.Count; i++)
         {
-            Guard.Run(m_UpdatedControllers[i], deltaTime, static (controller, delta) => controller.UpdateController(delta));
+            Guard.Run(m_UpdatedControllers[i], deltaTime, static (controller, delta) => controller.Update(delta));
         }
     }
 

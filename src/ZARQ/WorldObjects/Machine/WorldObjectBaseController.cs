@@ -1,8 +1,10 @@
 using System;
 using Engine.Content;
 using Engine.Objects;
+using Roded.Patterns;
 using ZARQ.Characters;
 using ZARQ.Services;
+using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
@@ -11,6 +13,9 @@ namespace ZARQ.WorldObjects;
 public abstract class WorldObjectBaseController : SceneComponent, ICharacterNotification, IDisposable
 {
     protected WorldObject _worldObject;
+
+    private Loans m_Begun;
+    private Countdowns m_Countdowns;
 
     [AliveOrNull]
     public WorldObject WorldObject => _worldObject;
@@ -47,6 +52,8 @@ public abstract class WorldObjectBaseController : SceneComponent, ICharacterNoti
     /// <summary>After the object's states are gone.</summary>
     public virtual void Dispose()
     {
+        m_Begun?.UndoAll();
+        m_Countdowns?.Stop();
         IfAlive(_worldObject)?.UnregisterNotificationReceiver(this);
         IfAlive(_worldObject)?.Context?.OnNewStateBegin -= OnNewStateBegin;
         _worldObject = null;
@@ -61,6 +68,24 @@ public abstract class WorldObjectBaseController : SceneComponent, ICharacterNoti
     public virtual void LateUpdateController(float deltaTime)
     {
     }
+
+    internal bool HasCountdowns => m_Countdowns is not null;
+
+    /// <summary>Its turn in a frame.</summary>
+    internal void Update(float deltaTime)
+    {
+        m_Countdowns?.Update(deltaTime);
+        UpdateController(deltaTime);
+    }
+
+    /// <summary>Undoes something that was begun, when the object goes.</summary>
+    protected void AtEnd(Action undo) => (m_Begun ??= new Loans(this)).AtEnd(undo);
+
+    /// <summary>Hears of it until the object goes.</summary>
+    protected void Hear<T>(Action<T> answer) where T : BaseGameEvent => GameEventDispatcher.AddEventHandler(answer, m_Begun ??= new Loans(this));
+
+    /// <summary>For the constructor: whenever the countdown is started, it goes on by itself.</summary>
+    protected void Run(ManualUpdateTimer timer, Action done = null) => (m_Countdowns ??= new Countdowns()).Add(timer, done);
 
     public virtual void OnObjectVisible()
     {

@@ -7,6 +7,7 @@ using Roded.Advertising.Helpers;
 using Roded.Patterns;
 using ZARQ.Characters;
 using ZARQ.Services;
+using ZARQ.Utilities;
 using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
@@ -42,7 +43,8 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
     // The run of a state that it is on for.
     private object m_Run;
 
-    private Loans m_Held;
+    private Loans m_Begun;
+    private Countdowns m_Countdowns;
 
     public virtual eItemBehaviourType ItemBehaviourType => m_ItemBehaviourType;
 
@@ -201,6 +203,17 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
     /// <summary>The object's own controller of this kind, where content names no other.</summary>
     protected void FindOwn<T>(ref T named) where T : WorldObjectBaseController => named = IfAlive(named) ?? CurrentWorldObject?.GetController<T>();
 
+    private Loans Begun => m_Begun ??= new Loans(this);
+
+    /// <summary>Undoes something that was begun, as soon as the state stops or the object goes, and before <see cref="DeactivateBehavior"/>.</summary>
+    protected void AtEnd(Action undo) => Begun.AtEnd(undo);
+
+    /// <summary>Hears of it until the state stops.</summary>
+    protected void Hear<T>(Action<T> answer) where T : BaseGameEvent => GameEventDispatcher.AddEventHandler(answer, Begun);
+
+    /// <summary>For the constructor: whenever the countdown is started, it goes on by itself, and stops with the state.</summary>
+    protected void Run(ManualUpdateTimer timer, Action done = null) => (m_Countdowns ??= new Countdowns()).Add(timer, done);
+
     /// <summary>
     /// Borrows something that others may want as well, such as <see cref="Services.TouchNavigationService.NavigationOff"/>.
     /// It is given back by itself as soon as the state stops or the object goes.
@@ -209,7 +222,7 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
 
     /// <inheritdoc cref="Hold(Holds)"/>
     /// <param name="lasts">It comes back sooner, as soon as this no longer holds.</param>
-    protected void Hold<T>(Holds<T> what, T value, Func<bool> lasts = null) => (m_Held ??= new Loans(this)).Take(what, value, lasts);
+    protected void Hold<T>(Holds<T> what, T value, Func<bool> lasts = null) => Begun.Take(what, value, lasts);
 
     /// <summary>Gives a hold back before the state ends, which gives back all of them.</summary>
     protected void GiveBack(IHolds what) => what?.GiveBack(this);
@@ -243,17 +256,38 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
             return;
         }
         m_Run = null;
+        m_Begun?.UndoAll();
         try
         {
             DeactivateBehavior();
         }
         finally
         {
-            GiveBackAll();
+            m_Countdowns?.Stop();
+            m_Begun?.GiveBackAll();
         }
     }
 
-    internal void GiveBackAll() => m_Held?.GiveBackAll();
+    /// <summary>The object goes. What was begun while no state was on ends here.</summary>
+    internal void TakeApart()
+    {
+        m_Begun?.UndoAll();
+        Dispose();
+        m_Begun?.GiveBackAll();
+    }
+
+    internal bool HasCountdowns => m_Countdowns is not null;
+
+    /// <summary>Its turn in a frame. A countdown may end the state; then there is nothing else to do.</summary>
+    internal void Update(float deltaTime)
+    {
+        var run = m_Run;
+        m_Countdowns?.Update(deltaTime);
+        if (ReferenceEquals(run, m_Run))
+        {
+            UpdateBehaviour(deltaTime);
+        }
+    }
 
     /// <summary>Triggers all behaviours that still exist. They may change the list meanwhile.</summary>
     protected static void TriggerAll(List<WorldObjectBehavior> behaviours)

@@ -8,25 +8,7 @@ public abstract class HintBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        GameEventDispatcher.AddEventHandler<SandboxHintGameEvent>(OnHintsSwitched);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        StopListening();
-        base.DeactivateBehavior();
-    }
-
-    public override void OnCancel()
-    {
-        StopListening();
-        base.OnCancel();
-    }
-
-    public override void Dispose()
-    {
-        StopListening();
-        base.Dispose();
+        Hear<SandboxHintGameEvent>(OnHintsSwitched);
     }
 
     public virtual void EnableHint()
@@ -36,8 +18,6 @@ public abstract class HintBehaviour : WorldObjectBehavior
     public virtual void DisableHint()
     {
     }
-
-    private void StopListening() => GameEventDispatcher.RemoveEventHandler<SandboxHintGameEvent>(OnHintsSwitched);
 
     private void OnHintsSwitched(SandboxHintGameEvent switched)
     {
