@@ -35,7 +35,6 @@ public class CharacterToNearestAnchorBehavior : NavigateToBehaviour
     {
         base.Dispose();
         m_TweenSequence?.Kill(complete: true);
-        m_TweenSequence = null;
     }
 
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)

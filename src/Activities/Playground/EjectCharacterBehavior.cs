@@ -44,7 +44,6 @@ public sealed class EjectCharacterBehavior : WorldObjectBehavior, ISpeaker
     {
         base.Dispose();
         m_FlipCharacter?.Kill(complete: true);
-        m_FlipCharacter = null;
     }
 
     public override void ActivateBehavior()

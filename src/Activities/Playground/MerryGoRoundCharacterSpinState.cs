@@ -35,10 +35,4 @@ public sealed class MerryGoRoundCharacterSpinState : WorldObjectState
         base.UpdateMachineState(deltaTime);
         m_Timer.UpdateTimer(deltaTime);
     }
-
-    public override void Dispose()
-    {
-        m_Timer.OnDone = null;
-        base.Dispose();
-    }
 }
