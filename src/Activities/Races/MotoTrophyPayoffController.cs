@@ -90,7 +90,6 @@ public sealed class MotoTrophyPayoffController : WorldObjectBaseController
             {
                 Locator.Get<MaterialDuplicator>()?.DeleteGroupMaterial(MaterialId);
             }
-            (m_PupBadgeAnchor, m_DuplicatedBaseMaterial) = (null, null);
         }
         base.Dispose();
     }

@@ -13,12 +13,6 @@ public sealed class RacePathStitchBehaviour : WorldObjectBehavior
         m_RacingController = CurrentWorldObject?.GetController<WorldObjectRacingController>();
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_RacingController = null;
-    }
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

@@ -17,14 +17,9 @@ public sealed class WorldObjectDetachBehaviour : WorldObjectInteractionBehaviour
         if (WorldObjectAttachInteractionController.FindLine(character) is { } line)
         {
             line.OnComplete += OnDetachCompleted;
+            AtEnd(() => line.OnComplete -= OnDetachCompleted);
             line.Detach();
         }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        WorldObjectAttachInteractionController.StopListening(OnDetachCompleted);
     }
 
     private void OnDetachCompleted()
