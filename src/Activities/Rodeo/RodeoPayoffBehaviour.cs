@@ -36,12 +36,6 @@ public abstract class RodeoPayoffBehaviour : WorldObjectBehavior
         StartPayoff();
     }
 
-    public override void Dispose()
-    {
-        IfAlive(m_TreatPayoffBehaviour)?.OnDone -= OnTreatPayoffDone;
-        base.Dispose();
-    }
-
     /// <param name="rideAnchor">Where the animal stands then.</param>
     /// <param name="pupAnchor">Where the pup does; it stays there until it is free again.</param>
     public void PlaceCharactersAtPayoffPosition(Transform rideAnchor, Transform pupAnchor)
@@ -65,6 +59,7 @@ public abstract class RodeoPayoffBehaviour : WorldObjectBehavior
         if (Alive(m_TreatPayoffBehaviour))
         {
             m_TreatPayoffBehaviour.OnDone += OnTreatPayoffDone;
+            AtEnd(() => m_TreatPayoffBehaviour.OnDone -= OnTreatPayoffDone);
             m_TreatPayoffBehaviour.TriggerBehavior();
         }
         else

@@ -71,12 +71,6 @@ public class VariableJumpRodeoMinigameBehaviour : RodeoMinigameBehaviour
         m_HeightTweener?.Kill();
     }
 
-    public override void Dispose()
-    {
-        m_HeightTweener?.Kill();
-        base.Dispose();
-    }
-
     public override void ResetMinigame()
     {
         base.ResetMinigame();

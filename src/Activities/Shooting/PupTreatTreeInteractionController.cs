@@ -77,7 +77,6 @@ public class PupTreatTreeInteractionController : WorldObjectInteractionControlle
     {
         m_MoveToNextAnchorSequence?.Kill();
         StopListening();
-        m_ShootableBehavior = null;
         base.Dispose();
     }
 

@@ -79,12 +79,6 @@ public sealed class DynamicTrackPathBehaviour : WorldObjectBehavior
         }
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_DynamicTrackController = null;
-    }
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

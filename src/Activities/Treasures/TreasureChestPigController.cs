@@ -28,14 +28,6 @@ public class TreasureChestPigController : TreasureChestSurpriseController, ISpea
         m_EndTimer.OnDone = OnSurpriseDone;
     }
 
-    public override void Dispose()
-    {
-        m_EndTimer.Stop();
-        m_EndTimer.OnDone = null;
-        m_PigWO = null;
-        base.Dispose();
-    }
-
     public override void UpdateController(float deltaTime) => m_EndTimer.UpdateTimer(deltaTime);
 
     public override void Show(Action onShowCompleted)
