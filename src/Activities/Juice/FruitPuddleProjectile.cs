@@ -56,10 +56,7 @@ public sealed class FruitPuddleProjectile : WorldObjectBaseController
     public override void Dispose()
     {
         m_FadeTweener?.Kill();
-        if (Alive(m_Renderer))
-        {
-            Locator.Get<MaterialDuplicator>()?.RevertRenderer(m_Renderer);
-        }
+        Locator.Get<MaterialDuplicator>()?.RevertRenderer(m_Renderer);
         m_PathLerp.Dispose();
         base.Dispose();
     }

@@ -119,10 +119,7 @@ public abstract class BasePressurePlateBehaviour : NavigateToBehaviour
     {
         base.Dispose();
         DestroySequence();
-        if (Alive(m_DuplicatedMaterial))
-        {
-            m_MaterialDuplicator?.DeleteMaterial(m_DuplicatedMaterial);
-        }
+        m_MaterialDuplicator?.DeleteMaterial(m_DuplicatedMaterial);
     }
 
     /// <summary>Lights up for a moment: this is a note.</summary>

@@ -93,10 +93,7 @@ public sealed class FireworkPressurePlateBehaviour : NavigateToBehaviour
     public override void Dispose()
     {
         base.Dispose();
-        if (Alive(m_DuplicatedMaterial))
-        {
-            m_MaterialDuplicator?.DeleteMaterial(m_DuplicatedMaterial);
-        }
+        m_MaterialDuplicator?.DeleteMaterial(m_DuplicatedMaterial);
     }
 
     public void DuplicateHopscotchTileMaterial()

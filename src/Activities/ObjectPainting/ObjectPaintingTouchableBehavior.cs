@@ -53,6 +53,10 @@ public class ObjectPaintingTouchableBehavior : WorldObjectTouchableBehavior
             _hiddenCharacter = Pup;
             IfAlive(_hiddenCharacter)?.TryHideCharacter(CHARACTER_HIDE_ALPHA_VALUE, snap: false);
         }
+        if (_showCharacterOnActivate)
+        {
+            AtEnd(() => ShowCharacter(snap: false));
+        }
         if (IfAlive(_paintingActivityController) is { } painting)
         {
             painting.OnCancelPressed += OnCancelFired;
@@ -64,15 +68,6 @@ public class ObjectPaintingTouchableBehavior : WorldObjectTouchableBehavior
                 painting.OnCheckmarkPressed -= OnCheckmarkFired;
                 painting.EndColoringMode();
             });
-        }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        if (_showCharacterOnActivate)
-        {
-            ShowCharacter(snap: false);
         }
     }
 

@@ -67,10 +67,15 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
             // A touch doesn't find it yet, but leads there.
             bubble.Show(isHandlingTouch: true);
             bubble.OnTouchTapped += SendPup;
-            AtEnd(() => bubble.OnTouchTapped -= SendPup);
+            AtEnd(() =>
+            {
+                bubble.OnTouchTapped -= SendPup;
+                bubble.Hide(false);
+            });
             bubble.SetupContent(eNPCType.NONE, GetCurrentMissionGoalType, MissionCalloutUIController.eContentType.DEFAULT);
         }
         CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(false);
+        AtEnd(() => CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(true));
         if (Missions is { } missions)
         {
             missions.OnMissionCompleted += OnMissionCompleted;
@@ -88,13 +93,6 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
         {
             m_GoalReminderHintTimer.Start(GOAL_REMINDER_FIRST_TIME_INTERVAL);
         }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        Bubble?.Hide(false);
-        CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(true);
-        base.DeactivateBehavior();
     }
 
     public override void UpdateBehaviour(float deltaTime)
