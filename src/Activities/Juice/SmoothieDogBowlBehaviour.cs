@@ -1,6 +1,5 @@
 using System.Collections.Generic;
 using Engine.Motion;
-using Engine.Numbers;
 using Engine.Objects;
 using Roded.Extensions;
 using ZARQ.Characters;

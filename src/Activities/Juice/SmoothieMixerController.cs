@@ -1,12 +1,10 @@
 using System.Collections.Generic;
 using System.Globalization;
-using Engine;
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Audio;
 using Roded.Debugging;
 using Roded.Extensions;
 using ZARQ.Audio;

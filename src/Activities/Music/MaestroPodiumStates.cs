@@ -1,12 +1,9 @@
 using System.Collections.Generic;
 using Engine.Motion;
-using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.Utilities;
-using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
 

@@ -1,6 +1,5 @@
 using System.Collections.Generic;
 using Engine.Motion;
-using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using ZARQ.Characters;

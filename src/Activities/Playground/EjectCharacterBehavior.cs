@@ -5,7 +5,6 @@ using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.EditorTools;
-using ZARQ.Services;
 using ZARQ.Utilities;
 using ZARQ.Zones;
 

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Objects;
 using ZARQ.StateMachines;
 using ZARQ.Utilities;

@@ -1,5 +1,3 @@
-using ZARQ.Racing;
-
 namespace ZARQ.WorldObjects;
 
 /// <summary>Joins the pieces of its object's race to two lanes.</summary>

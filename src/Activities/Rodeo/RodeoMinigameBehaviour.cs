@@ -1,7 +1,5 @@
-using System;
 using System.Collections.Generic;
 using Engine.Objects;
-using Roded.Debugging;
 using Roded.UI.Components;
 using ZARQ.Audio;
 using ZARQ.Characters;

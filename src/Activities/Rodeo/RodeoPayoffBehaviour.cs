@@ -2,9 +2,7 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
-using ZARQ.Audio;
 using ZARQ.Characters;
-using ZARQ.Characters.Animation;
 using ZARQ.Services;
 using UIService = ZARQ.Services.UIService;
 

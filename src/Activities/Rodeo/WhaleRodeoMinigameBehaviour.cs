@@ -4,7 +4,6 @@ using Engine.Objects;
 using Roded.Audio;
 using ZARQ.Audio;
 using ZARQ.Culling;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 

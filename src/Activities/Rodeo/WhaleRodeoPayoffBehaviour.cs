@@ -1,4 +1,3 @@
-using Engine.Drawing;
 using Engine.Objects;
 using Roded.Audio;
 using Roded.Debugging;
@@ -6,7 +5,6 @@ using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.Services;
-using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 

@@ -1,6 +1,5 @@
 using Roded.Audio;
 using ZARQ.Characters;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 

@@ -4,7 +4,6 @@ using Engine;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
-using Roded.Debugging;
 using Roded.Gameplay.Tracks;
 using Roded.Types;
 using ZARQ.Racing;
