@@ -78,12 +78,6 @@ public abstract class GoalGameBehavior : WorldObjectBehavior, ISpeaker
         }
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_UIService = null;
-    }
-
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf([m_IntroVO, .. m_GoalVO]);
 
     /// <summary>Lets the flying pup come down to the ball, and go up again afterwards.</summary>

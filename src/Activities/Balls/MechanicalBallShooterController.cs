@@ -60,7 +60,6 @@ public class MechanicalBallShooterController : WorldObjectBaseController, ISpeak
             m_IsGameStarted = false;
             GiveDisplayBack();
         }
-        (m_CurrentCharacter, m_MinigameScoreboard) = (null, null);
         base.Dispose();
     }
 
@@ -188,12 +187,6 @@ public sealed class MechanicalBallShooterIdleBehavior : WorldObjectBehavior
     {
         base.Initialize(context);
         m_MechanicalBallShooterController = CurrentWorldObject?.GetController<MechanicalBallShooterController>();
-    }
-
-    public override void Dispose()
-    {
-        m_MechanicalBallShooterController = null;
-        base.Dispose();
     }
 
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)

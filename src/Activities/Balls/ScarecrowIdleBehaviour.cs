@@ -90,7 +90,6 @@ public sealed class ScarecrowIdleBehaviour : WorldObjectBehavior
         base.Dispose();
         m_FadeOutTween?.Kill();
         Locator.Get<MaterialDuplicator>()?.DeleteGroupMaterial(MaterialGroup);
-        (m_OnPinKnockedDown, m_DuplicatedMaterial, m_PinKnockedDown) = (null, null, false);
     }
 
     public override void ActivateBehavior()

@@ -57,7 +57,6 @@ public class SoccerGameBehavior : GoalGameBehavior
         StopWatchingScoreboard();
         IfAlive(m_SoccerBall)?.OnGoal -= OnGoal;
         GameEventDispatcher.RemoveEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
-        (m_MinigameScoreboard, m_CharacterProgressionService, m_TreatPayoffBehaviour) = (null, null, null);
         base.Dispose();
     }
 
