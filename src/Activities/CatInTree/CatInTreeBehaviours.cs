@@ -43,12 +43,6 @@ public sealed class CatInTreeAnimalSaveAnimationBehavior : WorldObjectBehavior
 
     private AnimationController m_CatAnimationController;
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        StopListening();
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
@@ -57,6 +51,7 @@ public sealed class CatInTreeAnimalSaveAnimationBehavior : WorldObjectBehavior
         if (Alive(m_CatAnimationController))
         {
             m_CatAnimationController.OnAnimationExited += OnAnimationExited;
+            AtEnd(() => m_CatAnimationController.OnAnimationExited -= OnAnimationExited);
             m_CatAnimationController.SetTrigger(CAT_HAPPY_ANIM_TRIGGER);
         }
         SFX.Play("ZARQ_SB_CatTailUp");
@@ -71,19 +66,9 @@ public sealed class CatInTreeAnimalSaveAnimationBehavior : WorldObjectBehavior
     {
         if (stateId == CAT_HAPPY_ANIM_TRIGGER)
         {
-            StopListening();
             IfAlive(m_JumpDownTimeline)?.Play();
             CurrentWorldObject?.ForceEndCurrentState();
         }
-    }
-
-    private void StopListening()
-    {
-        if (Alive(m_CatAnimationController))
-        {
-            m_CatAnimationController.OnAnimationExited -= OnAnimationExited;
-        }
-        m_CatAnimationController = null;
     }
 }
 
@@ -111,12 +96,6 @@ public sealed class CatInTreePayoffBehavior : TreatPayoffBehaviour, ISpeaker
     [Authored]
     private AnimationController m_CatAnimationController;
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        IfAlive(m_CatAnimationController)?.OnAnimationProgressionReached -= OnAnimationReachedRatio;
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
@@ -128,6 +107,7 @@ public sealed class CatInTreePayoffBehavior : TreatPayoffBehaviour, ISpeaker
         if (Alive(m_CatAnimationController))
         {
             m_CatAnimationController.OnAnimationProgressionReached += OnAnimationReachedRatio;
+            AtEnd(() => m_CatAnimationController.OnAnimationProgressionReached -= OnAnimationReachedRatio);
             m_CatAnimationController.SetTrigger(CAT_BACKFLIP_TRIGGER);
         }
     }
@@ -138,7 +118,6 @@ public sealed class CatInTreePayoffBehavior : TreatPayoffBehaviour, ISpeaker
     {
         if (stateId == CAT_BACKFLIP_TRIGGER && callbackId == CAT_BACKFLIP_APEX)
         {
-            m_CatAnimationController.OnAnimationProgressionReached -= OnAnimationReachedRatio;
             VOController.PlayVoiceOver(PRAISE_VO);
         }
     }
