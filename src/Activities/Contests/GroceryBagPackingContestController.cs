@@ -68,15 +68,6 @@ public class GroceryBagPackingContestController : BaseTapContestController
         }
     }
 
-    public override void Dispose()
-    {
-        IfAlive(m_TableAnimator)?.OnAnimationExited -= OnAnimationExited;
-        m_PlayerTween?.Kill();
-        m_OpponentTween?.Kill();
-        (m_PlayerTween, m_OpponentTween) = (null, null);
-        base.Dispose();
-    }
-
     public override bool AllPlayerItemsCollected() => GetNextPlayerFruit() is null;
 
     public override bool AllNPCItemsCollected() => GetNextOpponentFruit() is null;

@@ -28,6 +28,7 @@ public abstract class BaseTapContestAIGameplayBehaviour : WorldObjectBehavior
             contest.PlayerLead = 0;
             m_OpponentAI = contest.CurrentOpponentData.m_OpponentAI;
             m_OpponentAI.Initialize(contest, OnAppleReachedBasket);
+            AtEnd(m_OpponentAI.Dispose);
         }
     }
 
@@ -45,18 +46,6 @@ public abstract class BaseTapContestAIGameplayBehaviour : WorldObjectBehavior
         IfAlive(m_OpponentAI)?.UpdateAI(deltaTime);
     }
 
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        StopOpponent();
-    }
-
-    public override void Dispose()
-    {
-        StopOpponent();
-        base.Dispose();
-    }
-
     protected virtual void OnAppleReachedBasket()
     {
         m_ApplesCounter++;
@@ -71,12 +60,6 @@ public abstract class BaseTapContestAIGameplayBehaviour : WorldObjectBehavior
             contest.OnMinigameComplete(didPlayerWin: false);
             CurrentWorldObject?.ForceEndCurrentState();
         }
-    }
-
-    private void StopOpponent()
-    {
-        IfAlive(m_OpponentAI)?.Dispose();
-        m_OpponentAI = null;
     }
 }
 

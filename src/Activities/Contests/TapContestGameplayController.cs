@@ -126,7 +126,6 @@ public sealed class TapContestGameplayController : WorldObjectBaseController, IS
 
     public override void Dispose()
     {
-        m_OnGameOver = null;
         ResetGame();
         base.Dispose();
     }
