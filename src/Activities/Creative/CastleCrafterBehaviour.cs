@@ -83,8 +83,6 @@ public class CastleCrafterBehaviour : WorldObjectBehavior, ISerializable
 
     public override void Dispose()
     {
-        m_TreatPayoff = null;
-        m_OnItemPlaced = null;
         for (var slot = 0; slot < MAX_LEVELS; slot++)
         {
             TimerService.TryCleanUpTimer(TimerOf(slot));

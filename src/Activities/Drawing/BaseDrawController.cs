@@ -102,7 +102,6 @@ public abstract class BaseDrawController : WorldObjectBaseController
         Destroy(m_DrawMaterialCopy);
         Destroy(m_NonDrawMaterialCopy);
         Destroy(m_ClearMap);
-        (m_DrawMaterialCopy, m_NonDrawMaterialCopy, m_ClearMap, _currentBrush) = (null, null, null, null);
         base.Dispose();
     }
 

@@ -39,13 +39,6 @@ public class DrawController : BaseDrawController
         m_Camera = CameraManager.Existing?[m_CameraName];
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        (m_Camera, m_CurrentDrawBrushBehaviour, m_OnDrawingAction) = (null, null, null);
-        m_WorldObjectsDrawn.Clear();
-    }
-
     public override void SetActive(bool active, bool createOrDeleteDrawTexture)
     {
         m_Collider.ComponentEnabled = active;

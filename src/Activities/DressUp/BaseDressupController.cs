@@ -158,12 +158,6 @@ public abstract class BaseDressupController : WorldObjectBaseController, ISerial
         m_CheckmarCancelUIBehaviour = IfAlive(worldObject)?.GetBehaviour<CheckmarkCancelUIBehaviour>();
     }
 
-    public override void Dispose()
-    {
-        m_CheckmarCancelUIBehaviour = null;
-        base.Dispose();
-    }
-
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf([.. LastPartLeftVOs]);
 
     public DecorVisualType GetDressupPartVisual(DressupBodyPart bodyPart) => m_CurrentDecorations.GetValueOrDefault(bodyPart, DecorVisualType.None);

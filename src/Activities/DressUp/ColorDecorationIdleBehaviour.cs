@@ -45,7 +45,6 @@ public class ColorDecorationIdleBehaviour : DressupItemBehaviour
     public override void Dispose()
     {
         Destroy(m_Material);
-        m_Material = null;
         base.Dispose();
     }
 

@@ -74,11 +74,10 @@ public class DinoDressupController : BaseDressupController
 
     public override void Dispose()
     {
-        foreach (var own in Materials.ToArray())
+        foreach (var own in Materials)
         {
             Destroy(own);
         }
-        (m_TRexMaterial, m_RhinoMaterial, m_PterodactylMaterial) = (null, null, null);
         base.Dispose();
     }
 

@@ -39,12 +39,6 @@ public class DressupIdleBehaviour : WorldObjectBehavior
         m_DressupController = CurrentWorldObject?.GetController<BaseDressupController>();
     }
 
-    public override void Dispose()
-    {
-        (m_CharacterHintPopupController, m_DressupController) = (null, null);
-        base.Dispose();
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();

@@ -91,15 +91,6 @@ public class EggSpawnerController : WorldObjectBaseController, ISpeaker
         }
     }
 
-    public override void Dispose()
-    {
-        StopEggSpawner();
-        m_EndOfActivity.OnDone = null;
-        m_EndOfActivity.Stop();
-        DestroyAllEggs();
-        base.Dispose();
-    }
-
     public override void UpdateController(float deltaTime)
     {
         base.UpdateController(deltaTime);
