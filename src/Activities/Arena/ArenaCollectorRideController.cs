@@ -1,10 +1,8 @@
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.UI.Components;
 using Roded.Utilities;
 using ZARQ.Characters;
-using ZARQ.Characters.Animation;
 using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;

@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
 using ZARQ.Services;

@@ -1,6 +1,4 @@
-using System;
 using System.Collections.Generic;
-using System.Linq;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
@@ -10,7 +8,6 @@ using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.EditorTools;
 using ZARQ.Services;
-using ZARQ.UI;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;

@@ -1,5 +1,4 @@
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Progression;
 using ZARQ.Services;

@@ -1,9 +1,7 @@
-using System;
 using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Utilities;
 using ZARQ.Zones;

@@ -6,7 +6,6 @@ using Engine.Objects;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 

@@ -11,7 +11,6 @@ using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.EditorTools;
-using ZARQ.Services;
 using ZARQ.UI;
 using ZARQ.Utilities;
 

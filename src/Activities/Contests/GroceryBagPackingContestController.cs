@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Audio;
 using ZARQ.Audio;
 
 namespace ZARQ.WorldObjects;

@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Objects;
 using Roded.Extensions;

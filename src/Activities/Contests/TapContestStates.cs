@@ -2,11 +2,9 @@ using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
-using Roded.UI;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
-using ZARQ.Services;
 using ZARQ.UI;
 using ZARQ.Utilities;
 

@@ -4,8 +4,6 @@ using Engine.Motion;
 using Engine.Objects;
 using Roded.Audio.Voiceovers.Assets;
 using Roded.Extensions;
-using Roded.UI;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.EditorTools;

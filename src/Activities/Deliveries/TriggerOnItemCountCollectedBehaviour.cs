@@ -1,7 +1,6 @@
 using System;
 using Engine.Objects;
 using ZARQ.PatternGeneration;
-using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 

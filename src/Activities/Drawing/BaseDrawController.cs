@@ -1,9 +1,7 @@
-using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
-using Roded.Extensions;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;

@@ -1,10 +1,8 @@
 using System.Collections.Generic;
 using System.Linq;
-using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Physics;
 using Roded.Extensions;
 using ZARQ.Audio;
 using ZARQ.Utilities;

@@ -5,7 +5,6 @@ using System.Linq;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.EditorTools;
 
 namespace ZARQ.WorldObjects;

@@ -1,7 +1,6 @@
 using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Types;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.Services.Core;

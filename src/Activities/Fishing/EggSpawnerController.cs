@@ -3,9 +3,7 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Audio;
 using Roded.Types;
-using ZARQ.Audio;
 using ZARQ.EditorTools;
 using ZARQ.Utilities;
 
