@@ -24,12 +24,6 @@ public sealed class ZQJSetBusyBehaviour : WorldObjectBehavior
         m_TrailPackService = Locator.Get<TrailPackService>();
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_TrailPackService = null;
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();

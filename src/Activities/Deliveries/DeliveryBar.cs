@@ -60,23 +60,9 @@ public sealed class DeliveryBar(FruitStandBehaviour stand)
         [Authored]
         protected bool m_TriggerOnActivate;
 
-        private UIService m_Display;
-
         protected override bool TriggersOnActivate => m_TriggerOnActivate;
 
         private static bool IsInTown => FlowManager.Existing?.CurrentView?.Key == FlowConstants.FlowScenes.SANDBOX;
-
-        public override void Dispose()
-        {
-            StopListening();
-            base.Dispose();
-        }
-
-        public override void DeactivateBehavior()
-        {
-            base.DeactivateBehavior();
-            StopListening();
-        }
 
         public override void OnOutsideZone(Zones.ZoneDetectionCasterController caster)
         {
@@ -90,15 +76,14 @@ public sealed class DeliveryBar(FruitStandBehaviour stand)
         public override void TriggerBehavior()
         {
             base.TriggerBehavior();
-            StopListening();
             if (!IsInTown)
             {
                 HideBar();
                 return;
             }
             ShowBar();
-            m_Display = Locator.Get<UIService>();
-            IfAlive(m_Display)?.OnShowDefaults += OnShowDefaults;
+            Locator.Get<UIService>()?.OnShowDefaults += OnShowDefaults;
+            AtEnd(StopListening);
         }
 
         protected abstract void ShowBar();
@@ -113,10 +98,6 @@ public sealed class DeliveryBar(FruitStandBehaviour stand)
             }
         }
 
-        private void StopListening()
-        {
-            IfAlive(m_Display)?.OnShowDefaults -= OnShowDefaults;
-            m_Display = null;
-        }
+        private void StopListening() => Locator.Get<UIService>()?.OnShowDefaults -= OnShowDefaults;
     }
 }
