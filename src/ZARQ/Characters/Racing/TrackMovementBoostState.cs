@@ -17,20 +17,15 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
     [Authored]
     private SceneObject m_VehicleBoostVFX;
 
-    private readonly ManualUpdateTimer m_BoostDurationTimer = new(0);
+    private readonly ManualUpdateTimer m_BoostDurationTimer = new(0) { IsHandlingPauseManager = true };
+
+    public TrackMovementBoostState() => Run(m_BoostDurationTimer, OnBoostDone);
 
     /// <summary>Won before the start.</summary>
     public bool IsRaceStartBoost { get; private set; }
 
     // The same for everybody: only on their own wheels opponents are slower.
     public override float MaxCharacterVelocity => Movement.RacingStats?.MaxBoostedVelocity ?? 0;
-
-    public override void Initialize(MachineContext machineContext)
-    {
-        base.Initialize(machineContext);
-        m_BoostDurationTimer.IsHandlingPauseManager = true;
-        m_BoostDurationTimer.OnDone = OnBoostDone;
-    }
 
     public override void OnBegin()
     {
@@ -39,6 +34,7 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
         var duration = GetBoostDuration();
         m_BoostDurationTimer.Start(duration);
         TryChangeBoostFX(true);
+        AtEnd(() => TryChangeBoostFX(false));
         if (Movement.PreviousStateId == eTrackMovementStateID.RACE_START)
         {
             IsRaceStartBoost = true;
@@ -62,7 +58,6 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
     {
         base.UpdateMachineState(deltaTime);
         Movement.SetAcceleration(Movement.RacingStats?.MaxAcceleration ?? 0);
-        m_BoostDurationTimer.UpdateTimer(deltaTime);
     }
 
     public override void OnBoost()
@@ -72,21 +67,6 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
         m_BoostDurationTimer.Start(duration);
         TryChangeBoostFX(true);
         Empty(duration);
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        m_BoostDurationTimer.Stop();
-        TryChangeBoostFX(false);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_BoostDurationTimer.OnDone = null;
-        m_BoostDurationTimer.Stop();
-        IfAlive(m_VehicleBoostVFX)?.SetActive(false);
     }
 
     private void Empty(float duration) => InputHandler?.DoBoostEmptying(duration, Movement.RacingStats?.BoostCooldownDuration ?? 0);
@@ -103,11 +83,7 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
         return Movement.PreviousStateId == eTrackMovementStateID.RACE_START ? decided.InitialBoostDuration : Movement.RacingStats?.BoostDuration ?? 0;
     }
 
-    private void OnBoostDone()
-    {
-        Movement.SetState(eTrackMovementStateID.TAP);
-        TryChangeBoostFX(false);
-    }
+    private void OnBoostDone() => Movement.SetState(eTrackMovementStateID.TAP);
 
     private void TryChangeBoostFX(bool isVisible)
     {

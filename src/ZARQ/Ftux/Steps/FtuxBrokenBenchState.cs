@@ -99,7 +99,7 @@ public sealed class FtuxBrokenBenchState : FtuxCompassState
             if (m_EndStateDelay > 0)
             {
                 StopSearch();
-                TimerService.TryStartTimer(DelayTimerId, m_EndStateDelay, OnEnd, keepPreviousCallbacks: false);
+                StartTimer(DelayTimerId, m_EndStateDelay, OnEnd);
             }
             else
             {
@@ -143,8 +143,6 @@ public sealed class FtuxBrokenBenchState : FtuxCompassState
             }
         }
         base.ProcessStateEnded(isCleanUp);
-        TimerService.TryCleanUpTimer(DelayTimerId);
-        m_CharacterService = null;
     }
 
     private void LeadToBenchOf(WorldObject seat)
