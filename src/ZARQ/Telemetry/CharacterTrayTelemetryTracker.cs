@@ -23,10 +23,8 @@ public sealed class CharacterTrayTelemetryTracker : TelemetryTracker
     public override void Initialize()
     {
         base.Initialize();
-        GameEventDispatcher.AddEventHandler<CharacterTrayGameEvent>(OnTrayUsed);
+        Hear<CharacterTrayGameEvent>(OnTrayUsed);
     }
-
-    public override void Dispose() => GameEventDispatcher.RemoveEventHandler<CharacterTrayGameEvent>(OnTrayUsed);
 
     /// <param name="duration">Whole seconds that the tray was open.</param>
     public void TriggerTelemetry(int duration)

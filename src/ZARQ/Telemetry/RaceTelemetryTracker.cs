@@ -27,7 +27,7 @@ public sealed class RaceTelemetryTracker : TelemetryTracker
     public override void Initialize()
     {
         base.Initialize();
-        GameEventDispatcher.AddEventHandler<SandboxModeGameEvent>(OnSandboxModeGameEventReceived);
+        Hear<SandboxModeGameEvent>(OnSandboxModeGameEventReceived);
     }
 
     // A race that the player leaves with the town is never reported, and must not be taken for the next one.
@@ -35,12 +35,6 @@ public sealed class RaceTelemetryTracker : TelemetryTracker
     {
         Data = null;
         CleanupUIHandler();
-    }
-
-    public override void Dispose()
-    {
-        SandboxStopGame();
-        GameEventDispatcher.RemoveEventHandler<SandboxModeGameEvent>(OnSandboxModeGameEventReceived);
     }
 
     /// <summary>Lets go of the buttons.</summary>
