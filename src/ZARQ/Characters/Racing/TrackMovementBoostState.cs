@@ -33,6 +33,8 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
         IsRaceStartBoost = false;
         var duration = GetBoostDuration();
         m_BoostDurationTimer.Start(duration);
+        // Also one that lasts no time: a racer who hasn't tapped at the start gets away by it.
+        Pull();
         TryChangeBoostFX(true);
         AtEnd(() => TryChangeBoostFX(false));
         if (Movement.PreviousStateId == eTrackMovementStateID.RACE_START)
@@ -57,7 +59,7 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
     public override void UpdateMachineState(float deltaTime)
     {
         base.UpdateMachineState(deltaTime);
-        Movement.SetAcceleration(Movement.RacingStats?.MaxAcceleration ?? 0);
+        Pull();
     }
 
     public override void OnBoost()
@@ -68,6 +70,8 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
         TryChangeBoostFX(true);
         Empty(duration);
     }
+
+    private void Pull() => Movement.SetAcceleration(Movement.RacingStats?.MaxAcceleration ?? 0);
 
     private void Empty(float duration) => InputHandler?.DoBoostEmptying(duration, Movement.RacingStats?.BoostCooldownDuration ?? 0);
 

@@ -57,7 +57,7 @@ public sealed class FtuxUseBoostPadsState : FtuxState, ICharacterNotification
         AtEnd(() => Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this));
         PointWith(CurrentPup);
         AtEnd(StopPointing);
-        // Then the pup is near by, and the area of the badge needn't be kept for this any longer.
+        // The area of the badge needn't be kept for this any longer: the pup is near by.
         AtEnd(() => Locator.Get<SandboxAreaService>()?.KeptAreas.GiveBack(Lesson));
         if (Alive(m_VirtualCamera))
         {
