@@ -1,4 +1,3 @@
-using ZARQ.Services;
 using ZARQ.Utilities;
 
 namespace ZARQ.NPC;

@@ -2,7 +2,6 @@ using ZARQ.Characters;
 using ZARQ.Ftux;
 using ZARQ.Services;
 using ZARQ.UI;
-using ZARQ.Utilities;
 using ZARQ.Worlds;
 
 namespace ZARQ.Telemetry;

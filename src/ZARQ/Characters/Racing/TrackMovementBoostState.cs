@@ -2,7 +2,6 @@ using Engine.Objects;
 using Roded.Audio;
 using ZARQ.Characters;
 using ZARQ.Services;
-using ZARQ.StateMachines;
 using ZARQ.UI;
 using ZARQ.Utilities;
 

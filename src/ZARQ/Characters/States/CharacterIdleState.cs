@@ -4,7 +4,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using Roded.Touches;
 using ZARQ.Services;
-using ZARQ.StateMachines;
 using ZARQ.Utilities;
 
 namespace ZARQ.Characters;

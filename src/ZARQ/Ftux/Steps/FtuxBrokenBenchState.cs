@@ -3,7 +3,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 using static ZARQ.Utilities.WorldObjectInteractionGameEvent;

@@ -2,7 +2,6 @@ using Roded.Saving;
 using ZARQ.Missions;
 using ZARQ.Progression;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.UI;
 using ZARQ.Worlds;
 

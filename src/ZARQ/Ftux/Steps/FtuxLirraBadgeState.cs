@@ -2,7 +2,6 @@ using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Missions;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;

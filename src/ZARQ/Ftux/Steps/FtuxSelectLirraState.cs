@@ -2,11 +2,9 @@ using System;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Ftux;

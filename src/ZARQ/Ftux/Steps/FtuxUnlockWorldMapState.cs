@@ -3,7 +3,6 @@ using ZARQ.Characters;
 using ZARQ.GameScene;
 using ZARQ.Missions;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.UI;
 using ZARQ.Utilities;
 

@@ -4,7 +4,6 @@ using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Entity;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 using ZARQ.Worlds;

@@ -2,7 +2,6 @@ using Engine.Objects;
 using Roded.FrameHooks;
 using ZARQ.NPC;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;

@@ -5,7 +5,6 @@ using Roded.Pausing;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.UI;
-using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.DUVK;
 

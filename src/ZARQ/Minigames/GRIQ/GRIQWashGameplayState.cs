@@ -1,5 +1,4 @@
 using Roded.Pausing;
-using ZARQ.StateMachines;
 using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.GRIQ;

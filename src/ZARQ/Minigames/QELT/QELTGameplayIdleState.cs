@@ -1,7 +1,6 @@
 using System;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.StateMachines;
 using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.QELT;

@@ -1,7 +1,6 @@
 using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.Audio;
-using ZARQ.StateMachines;
 using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.TreatReward;

@@ -3,7 +3,6 @@ using Engine.Numbers;
 using Roded.Flow;
 using Roded.Touches;
 using ZARQ.Flow;
-using ZARQ.StateMachines;
 using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.TreatReward;
