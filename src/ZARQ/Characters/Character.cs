@@ -275,7 +275,7 @@ public class Character : SceneComponent, IDisposable
         }
         foreach (var controller in m_CharacterControllers)
         {
-            Guard.Run(controller, deltaTime, static (controller, delta) => controller.UpdateController(delta));
+            Guard.Run(controller, deltaTime, static (controller, delta) => controller.Update(delta));
         }
         IfAlive(m_CharacterContext)?.UpdateContext(deltaTime);
         IfAlive(m_CharacterBehaviourHandler)?.UpdateBehaviourHandler(deltaTime);

@@ -23,8 +23,8 @@ public class MinigameIntroState : MinigameState
             return;
         }
         Cameras?.GoToIntroCamera();
-        m_IntroTimeline.Stopped -= OnIntroDone;
         m_IntroTimeline.Stopped += OnIntroDone;
+        AtEnd(() => IfAlive(m_IntroTimeline)?.Stopped -= OnIntroDone);
         m_IntroTimeline.Play();
     }
 
@@ -40,17 +40,5 @@ public class MinigameIntroState : MinigameState
         }
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        IfAlive(m_IntroTimeline)?.Stopped -= OnIntroDone;
-    }
-
-    private void OnIntroDone(TimelinePlayer timeline)
-    {
-        if (IsRunning)
-        {
-            OnEnd();
-        }
-    }
+    private void OnIntroDone(TimelinePlayer timeline) => OnEnd();
 }

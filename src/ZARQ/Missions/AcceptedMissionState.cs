@@ -35,8 +35,8 @@ public sealed class AcceptedMissionState : CallToActionState
         {
             return;
         }
-        m_Timeline.Stopped -= OnTimelineStopped;
         m_Timeline.Stopped += OnTimelineStopped;
+        AtEnd(() => IfAlive(m_Timeline)?.Stopped -= OnTimelineStopped);
         context.DisableCTAButton();
         VOController.PlayVoiceOver(eVoiceOverData.KESTAN_HERO_MISSION_ANSWER);
         if (context.CurrentMissionData is null)
@@ -45,7 +45,7 @@ public sealed class AcceptedMissionState : CallToActionState
         }
         (_timelineEnded, _loadingScreenPrepared, _triggerAfterVNHubDismissed) = (false, false, false);
         // A screen that has opened over the town just now stops the call as well, and must be closed first.
-        TouchManager.Existing?.TouchesOff.TakeWhile(this, static () => FlowManager.Existing is not { IsBusy: false } flow || flow.CurrentView is null or { Key: FlowConstants.FlowScenes.SANDBOX });
+        Hold(TouchManager.Existing?.TouchesOff, true, static () => FlowManager.Existing is not { IsBusy: false } flow || flow.CurrentView is null or { Key: FlowConstants.FlowScenes.SANDBOX });
         Locator.Get<LoadingScreenService>()?.PrepareLoadingScreen(LoadingScreenService.WHITE_LOADING_SCREEN, OnLoadingScreenPrepared);
         m_Timeline.Play();
         HeroMissionStartedGameEvent.SendEvent(EntryPoint, context.CurrentMissionData);
@@ -67,7 +67,6 @@ public sealed class AcceptedMissionState : CallToActionState
         base.OnEnd();
         AwaitingCallState.s_IsFirstMissionThisSession = false;
         IfAlive(m_WorldAnchor)?.SetActive(false);
-        TouchManager.Existing?.TouchesOff.GiveBack(this);
         if (!Alive(mission) || Locator.Get<LoadingScreenService>() is not { } screens)
         {
             return;
@@ -79,27 +78,8 @@ public sealed class AcceptedMissionState : CallToActionState
             new Dictionary<string, object> { [FlowConstants.FlowParameters.HERO_MISSION_DATA_PARAMETER_NAME] = mission });
     }
 
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        StopListening();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        StopListening();
-    }
-
-    private void StopListening()
-    {
-        IfAlive(m_Timeline)?.Stopped -= OnTimelineStopped;
-        TouchManager.Existing?.TouchesOff.GiveBack(this);
-    }
-
     private void OnTimelineStopped(TimelinePlayer timeline)
     {
-        m_Timeline.Stopped -= OnTimelineStopped;
         _timelineEnded = true;
         TryEnd();
     }

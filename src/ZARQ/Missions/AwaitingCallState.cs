@@ -34,9 +34,11 @@ public sealed class AwaitingCallState : CallToActionState
             context.DisableCTAButton();
             m_CallWaitTimer.Start(s_IsFirstMissionThisSession ? context.HeroModeData.FirstTimeCallTimerDuration : context.HeroModeData.CallTimerDuration);
             context.GameSceneView?.RegisterObserver(this);
+            AtEnd(() => CurrentCallToActionContext?.GameSceneView?.UnregisterObserver(this));
         }
     }
 
+    // They aren't stopped with the state: a pup that was busy is asked again soon.
     public override void UpdateMachineState(float deltaTime)
     {
         base.UpdateMachineState(deltaTime);
@@ -67,18 +69,6 @@ public sealed class AwaitingCallState : CallToActionState
         {
             m_CallWaitTimer.Resume();
         }
-    }
-
-    public override void OnEnd()
-    {
-        CurrentCallToActionContext?.GameSceneView?.UnregisterObserver(this);
-        base.OnEnd();
-    }
-
-    public override void OnCancel()
-    {
-        CurrentCallToActionContext?.GameSceneView?.UnregisterObserver(this);
-        base.OnCancel();
     }
 
     private void TryTriggerCallToAction()

@@ -13,12 +13,7 @@ public sealed class DockedState : CallToActionState
     {
         base.OnBegin();
         CurrentCallToActionContext?.EnableCTAButton();
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        m_Timeline.Stop();
+        AtEnd(() => IfAlive(m_Timeline)?.Stop());
     }
 
     public void PlayHint() => m_Timeline.Play();

@@ -28,8 +28,12 @@ public sealed class DockingState : CallToActionState
             m_StartPosition = context.CTAUIAnchor.LocalPosition;
         }
         (m_MovementX, m_MovementY) = (0, 0);
-        m_Timeline.Stopped -= OnTimelineStopped;
         m_Timeline.Stopped += OnTimelineStopped;
+        AtEnd(() =>
+        {
+            IfAlive(m_Timeline)?.Stopped -= OnTimelineStopped;
+            IfAlive(m_Timeline)?.Stop();
+        });
         m_Timeline.Play();
     }
 
@@ -42,22 +46,8 @@ public sealed class DockingState : CallToActionState
         }
     }
 
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        m_Timeline.Stopped -= OnTimelineStopped;
-        m_Timeline.Stop();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        IfAlive(m_Timeline)?.Stopped -= OnTimelineStopped;
-    }
-
     private void OnTimelineStopped(TimelinePlayer timeline)
     {
-        m_Timeline.Stopped -= OnTimelineStopped;
         if (CurrentCallToActionContext?.CTAUIAnchor is { } button)
         {
             (button.LocalPosition, button.LocalScale) = (button.LocalPosition with { X = 0, Y = 0 }, Vector3.One);

@@ -62,8 +62,8 @@ public sealed class IncomingCallState : CallToActionState
         // A journey to another world has hidden it.
         m_CharacterWorldAnchor.LocalScale = Vector3.One;
         SetUpShield();
-        m_Timeline.Stopped -= OnTimelineStopped;
         m_Timeline.Stopped += OnTimelineStopped;
+        AtEnd(StopShowing);
         m_Timeline.Play();
         if (CurrentCallToActionContext is { } context)
         {
@@ -95,31 +95,6 @@ public sealed class IncomingCallState : CallToActionState
         }
     }
 
-    public override void OnEnd()
-    {
-        StopShowing();
-        base.OnEnd();
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        StopShowing();
-        // Else it would go on to size the button, which is hidden by now.
-        m_Timeline.Stop();
-        IfAlive(m_Shield)?.SceneObject.SetActive(false);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        if (Alive(m_Timeline))
-        {
-            m_Timeline.Stopped -= OnTimelineStopped;
-            m_Timeline.Stop();
-        }
-    }
-
     /// <summary>Called by the timeline.</summary>
     public void TriggerVO()
     {
@@ -141,9 +116,11 @@ public sealed class IncomingCallState : CallToActionState
 
     private void StopShowing()
     {
-        m_Timeline.Stopped -= OnTimelineStopped;
-        m_BillboardCTA.ComponentEnabled = false;
-        (m_CharacterService, m_MainCamera) = (null, null);
+        IfAlive(m_BillboardCTA)?.ComponentEnabled = false;
+        IfAlive(m_Shield)?.SceneObject.SetActive(false);
+        IfAlive(m_Timeline)?.Stopped -= OnTimelineStopped;
+        // Else it would go on to size the button, which may be hidden by now.
+        IfAlive(m_Timeline)?.Stop();
     }
 
     private void OnTimelineStopped(TimelinePlayer timeline) => OnEnd();

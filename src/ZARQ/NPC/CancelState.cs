@@ -1,4 +1,3 @@
-using ZARQ.Services;
 using ZARQ.Utilities;
 
 namespace ZARQ.NPC;
@@ -14,6 +13,8 @@ public sealed class CancelState : NPCMissionState
     private readonly ManualUpdateTimer m_PatienceTimer = new(PATIENCE) { IsHandlingPauseManager = true };
     private string m_CameFrom;
 
+    public CancelState() => Run(m_PatienceTimer, OnCancellingCancelTapped);
+
     public override void OnBegin()
     {
         base.OnBegin();
@@ -26,21 +27,12 @@ public sealed class CancelState : NPCMissionState
             panel.OnCancellingCancelTapped += OnCancellingCancelTapped;
         }
         Listen();
-        m_PatienceTimer.OnDone = OnCancellingCancelTapped;
         m_PatienceTimer.Start(PATIENCE);
-    }
-
-    public override void UpdateMachineState(float deltaTime)
-    {
-        base.UpdateMachineState(deltaTime);
-        m_PatienceTimer.UpdateTimer(deltaTime);
     }
 
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        m_PatienceTimer.OnDone = null;
-        m_PatienceTimer.Stop();
         if (Panel is { } panel)
         {
             panel.HideCancelStateVisual();

@@ -50,8 +50,6 @@ public sealed class InProgressState : NPCMissionState
         {
             Locator.Get<RadarService>()?.HideRadarPath();
         }
-        Locator.Get<SandboxTeleportService>()?.OnTeleportDone -= OnTeleportDone;
-        m_SandboxTeleportData.Dispose();
     }
 
     protected override void OnMissionEvent(NPCMissionGameEvent mission)
@@ -78,7 +76,9 @@ public sealed class InProgressState : NPCMissionState
         {
             m_SandboxTeleportData.SetDestination(missions.CurrentMissionGiverLocation, eEntityDataType.EntityData, SandboxTeleportData.CHARACTER_SPAWN_ANCHOR_DEFAULT_ID);
             (m_SandboxTeleportData.SourceObject, m_SandboxTeleportData.ShowLoadingScreen, m_SandboxTeleportData.HideLoadingScreen) = (this, false, false);
+            AtEnd(m_SandboxTeleportData.Dispose);
             travel.OnTeleportDone += OnTeleportDone;
+            AtEnd(() => travel.OnTeleportDone -= OnTeleportDone);
             travel.Teleport(m_SandboxTeleportData);
         }
     }
@@ -95,11 +95,7 @@ public sealed class InProgressState : NPCMissionState
         Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
     }
 
-    private void OnTeleportDone()
-    {
-        Locator.Get<SandboxTeleportService>()?.OnTeleportDone -= OnTeleportDone;
-        GoToGiver();
-    }
+    private void OnTeleportDone() => GoToGiver();
 
     private void GoToGiver()
     {

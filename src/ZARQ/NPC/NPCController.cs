@@ -122,13 +122,7 @@ public class NPCController : WorldObjectBaseController, IMissionRole
         {
             moves.KeepAnimatorControllerStateOnDisable = true;
         }
-        GameEventDispatcher.AddEventHandler<CutsceneGameEvent>(OnCutscene);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        GameEventDispatcher.RemoveEventHandler<CutsceneGameEvent>(OnCutscene);
+        Hear<CutsceneGameEvent>(OnCutscene);
     }
 
     public void SetNPCIndicatorStatus(bool show) => SetIndicatorStatus(m_NPCIndicatorTimeline, show);

@@ -48,20 +48,10 @@ public class NPCMissionGoalController : WorldObjectBaseController, IMissionRole
         if (Alive(m_CullingGroupHandler))
         {
             m_CullingGroupHandler.OnBecomeInvisible += OnInvisible;
+            AtEnd(() => m_CullingGroupHandler.OnBecomeInvisible -= OnInvisible);
         }
-        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        Hear<NPCMissionGameEvent>(OnMissionEvent);
         UpdatePlace();
-    }
-
-    public override void Dispose()
-    {
-        m_AssignedEntityData = null;
-        if (Alive(m_CullingGroupHandler))
-        {
-            m_CullingGroupHandler.OnBecomeInvisible -= OnInvisible;
-        }
-        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
-        base.Dispose();
     }
 
     public void SetNPCIndicatorStatus(bool show) => NPCController.SetIndicatorStatus(m_NPCIndicatorTimeline, show);

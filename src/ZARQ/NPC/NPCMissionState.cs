@@ -53,11 +53,9 @@ public abstract class NPCMissionState : MachineState
     /// <param name="isCleanUp">The town is closing, and nobody looks any more.</param>
     protected virtual void ProcessStateEnded(bool isCleanUp)
     {
-        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
-        Panel?.OnIconTapped -= OnIconTapped;
     }
 
-    protected void Listen() => GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+    protected void Listen() => Hear<NPCMissionGameEvent>(OnMissionEvent);
 
     /// <summary>Shows the resident or the missing thing at the edge of the screen.</summary>
     protected void ShowIcon(eNPCType npcType, eNPCMissionGoalType goalType)
@@ -66,8 +64,14 @@ public abstract class NPCMissionState : MachineState
         {
             panel.ChangeCharacterSprite(npcType, goalType);
             panel.ShowPanel();
-            panel.OnIconTapped += OnIconTapped;
+            ListenToIcon();
         }
+    }
+
+    protected void ListenToIcon()
+    {
+        Panel?.OnIconTapped += OnIconTapped;
+        AtEnd(() => Panel?.OnIconTapped -= OnIconTapped);
     }
 
     protected virtual void OnIconTapped()

@@ -93,6 +93,7 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
         }
         TakePicture();
         HideTownFromFingers();
+        AtEnd(ShowTownToFingers);
         SetSharp(true);
         SetAlpha(0);
         m_BackgroundRenderer.SceneObject.SetActive(true);
@@ -108,7 +109,6 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
-        ShowTownToFingers();
         foreach (var (thing, layer) in m_ObjectToLayerMap)
         {
             IfAlive(thing)?.Layer = layer;
@@ -128,7 +128,6 @@ public class BlurScreenshotBehavior : WorldObjectBehavior
     public override void Dispose()
     {
         base.Dispose();
-        ShowTownToFingers();
         m_Tween?.Kill();
         ReleasePicture();
         Destroy(m_BackgroundMaterialCopy);

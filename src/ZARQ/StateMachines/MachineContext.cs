@@ -148,7 +148,12 @@ public class MachineContext : BaseContext, IDisposable
     {
         if (m_IsInitialized && !m_CurrentStateNull && CurrentMachineState is { } state)
         {
-            state.UpdateMachineState(deltaTime);
+            state.UpdateCountdowns(deltaTime);
+            // One of them may have ended the state.
+            if (ReferenceEquals(m_CurrentState, state))
+            {
+                state.UpdateMachineState(deltaTime);
+            }
         }
     }
 

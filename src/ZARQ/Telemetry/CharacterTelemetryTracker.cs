@@ -30,19 +30,9 @@ public sealed class CharacterTelemetryTracker : TelemetryTracker
     {
         base.Initialize();
         LoadVisitedLocations();
-        GameEventDispatcher.AddEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
-        GameEventDispatcher.AddEventHandler<TreatCollectedGameEvent>(OnTreatCollected);
-        GameEventDispatcher.AddEventHandler<RewardReceivedGameEvent>(OnRewardReceived);
-    }
-
-    public override void Dispose()
-    {
-        SaveVisitedLocations();
-        ResetCounts();
-        GameEventDispatcher.RemoveEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
-        GameEventDispatcher.RemoveEventHandler<TreatCollectedGameEvent>(OnTreatCollected);
-        GameEventDispatcher.RemoveEventHandler<RewardReceivedGameEvent>(OnRewardReceived);
-        LeaveSandbox();
+        Hear<CharacterChangeGameEvent>(OnCharacterChanged);
+        Hear<TreatCollectedGameEvent>(OnTreatCollected);
+        Hear<RewardReceivedGameEvent>(OnRewardReceived);
     }
 
     public override void UpdateTracker(float deltaTime) => m_TotalDuration += deltaTime;
@@ -58,11 +48,6 @@ public sealed class CharacterTelemetryTracker : TelemetryTracker
     {
         SaveVisitedLocations();
         ResetCounts();
-        LeaveSandbox();
-    }
-
-    private void LeaveSandbox()
-    {
         m_CharacterService = null;
         Locator.Get<SandboxAreaService>()?.CurrentAreaChanged -= OnCurrentAreaChanged;
     }

@@ -2,7 +2,6 @@ using ZARQ.Characters;
 using ZARQ.Ftux;
 using ZARQ.Services;
 using ZARQ.UI;
-using ZARQ.Utilities;
 using ZARQ.Worlds;
 
 namespace ZARQ.Telemetry;
@@ -23,10 +22,8 @@ public sealed class CharacterTrayTelemetryTracker : TelemetryTracker
     public override void Initialize()
     {
         base.Initialize();
-        GameEventDispatcher.AddEventHandler<CharacterTrayGameEvent>(OnTrayUsed);
+        Hear<CharacterTrayGameEvent>(OnTrayUsed);
     }
-
-    public override void Dispose() => GameEventDispatcher.RemoveEventHandler<CharacterTrayGameEvent>(OnTrayUsed);
 
     /// <param name="duration">Whole seconds that the tray was open.</param>
     public void TriggerTelemetry(int duration)

@@ -12,10 +12,8 @@ public sealed class CutsceneOverTelemetryTracker : TelemetryTracker
     public override void Initialize()
     {
         base.Initialize();
-        GameEventDispatcher.AddEventHandler<CutsceneGameEvent>(OnCutscene);
+        Hear<CutsceneGameEvent>(OnCutscene);
     }
-
-    public override void Dispose() => GameEventDispatcher.RemoveEventHandler<CutsceneGameEvent>(OnCutscene);
 
     public override void UpdateTracker(float deltaTime)
     {

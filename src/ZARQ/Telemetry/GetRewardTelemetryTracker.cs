@@ -78,19 +78,10 @@ public sealed class GetRewardTelemetryTracker : TelemetryTracker
         m_TreatsTracker = HoundSquadTelemetryService.Find<TreatsTelemetryTracker>();
         m_DurationOfCurrentRewardCycle = TelemetryMemory.Load(DURATION_SAVE_KEY, 0);
         m_HasWorldReset = TelemetryMemory.Load(HAS_WORLD_RESET_KEY, false);
-        GameEventDispatcher.AddEventHandler<GiftGameEvent>(OnGift);
-        GameEventDispatcher.AddEventHandler<WorldResetGameEvent>(OnWorldReset);
-        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnNPCMissionEventReceived);
-        GameEventDispatcher.AddEventHandler<HeroMissionCompletedGameEvent>(OnMissionCompleted);
-    }
-
-    public override void Dispose()
-    {
-        GameEventDispatcher.RemoveEventHandler<GiftGameEvent>(OnGift);
-        GameEventDispatcher.RemoveEventHandler<WorldResetGameEvent>(OnWorldReset);
-        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnNPCMissionEventReceived);
-        GameEventDispatcher.RemoveEventHandler<HeroMissionCompletedGameEvent>(OnMissionCompleted);
-        m_TreatsTracker = null;
+        Hear<GiftGameEvent>(OnGift);
+        Hear<WorldResetGameEvent>(OnWorldReset);
+        Hear<NPCMissionGameEvent>(OnNPCMissionEventReceived);
+        Hear<HeroMissionCompletedGameEvent>(OnMissionCompleted);
     }
 
     public override void UpdateTracker(float deltaTime) => m_DurationOfCurrentRewardCycle += deltaTime;

@@ -43,14 +43,8 @@ public sealed class NPCMissionTelemetryTracker : TelemetryTracker
         base.Initialize();
         m_TotalNPCMissionStarted = TelemetryMemory.Load(TOTAL_MISSION_STARTED_SAVE_KEY, 0);
         m_TotalMissionCompleted = TelemetryMemory.Load(TOTAL_MISSION_COMPLETED_SAVE_KEY, 0);
-        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnNPCMissionEventReceived);
-        GameEventDispatcher.AddEventHandler<TreatCollectedGameEvent>(OnTreatCollected);
-    }
-
-    public override void Dispose()
-    {
-        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnNPCMissionEventReceived);
-        GameEventDispatcher.RemoveEventHandler<TreatCollectedGameEvent>(OnTreatCollected);
+        Hear<NPCMissionGameEvent>(OnNPCMissionEventReceived);
+        Hear<TreatCollectedGameEvent>(OnTreatCollected);
     }
 
     public override void UpdateTracker(float deltaTime) => m_MissionDurationCounter += deltaTime;

@@ -65,25 +65,15 @@ public class PickupItemTelemetryTracker : TelemetryTracker, ICharacterNotificati
     public override void Initialize()
     {
         base.Initialize();
-        GameEventDispatcher.AddEventHandler<HeroMissionStartedGameEvent>(OnHeroMissionStarted);
-        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnWorldObjectInteraction);
-        GameEventDispatcher.AddEventHandler<WorldObjectDestructionGameEvent>(OnWorldObjectDestruction);
+        Hear<HeroMissionStartedGameEvent>(OnHeroMissionStarted);
+        Hear<WorldObjectInteractionGameEvent>(OnWorldObjectInteraction);
+        Hear<WorldObjectDestructionGameEvent>(OnWorldObjectDestruction);
         if (TrackPickupStateEvent)
         {
-            GameEventDispatcher.AddEventHandler<PickupStateChangeGameEvent>(OnPickupStateChange);
+            Hear<PickupStateChangeGameEvent>(OnPickupStateChange);
         }
         m_DropBufferTimer.IsHandlingPauseManager = true;
         m_DropBufferTimer.OnDone += OnBufferTimerDone;
-    }
-
-    public override void Dispose()
-    {
-        GameEventDispatcher.RemoveEventHandler<HeroMissionStartedGameEvent>(OnHeroMissionStarted);
-        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnWorldObjectInteraction);
-        GameEventDispatcher.RemoveEventHandler<WorldObjectDestructionGameEvent>(OnWorldObjectDestruction);
-        GameEventDispatcher.RemoveEventHandler<PickupStateChangeGameEvent>(OnPickupStateChange);
-        ClearCurrentPickupEvent();
-        m_DropBufferTimer.OnDone -= OnBufferTimerDone;
     }
 
     public override void UpdateTracker(float deltaTime) => m_DropBufferTimer.UpdateTimer(deltaTime);

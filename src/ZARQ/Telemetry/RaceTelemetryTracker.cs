@@ -1,4 +1,3 @@
-using System;
 using ZARQ.Services;
 using ZARQ.UI;
 using ZARQ.Utilities;
@@ -27,7 +26,7 @@ public sealed class RaceTelemetryTracker : TelemetryTracker
     public override void Initialize()
     {
         base.Initialize();
-        GameEventDispatcher.AddEventHandler<SandboxModeGameEvent>(OnSandboxModeGameEventReceived);
+        Hear<SandboxModeGameEvent>(OnSandboxModeGameEventReceived);
     }
 
     // A race that the player leaves with the town is never reported, and must not be taken for the next one.
@@ -35,12 +34,6 @@ public sealed class RaceTelemetryTracker : TelemetryTracker
     {
         Data = null;
         CleanupUIHandler();
-    }
-
-    public override void Dispose()
-    {
-        SandboxStopGame();
-        GameEventDispatcher.RemoveEventHandler<SandboxModeGameEvent>(OnSandboxModeGameEventReceived);
     }
 
     /// <summary>Lets go of the buttons.</summary>

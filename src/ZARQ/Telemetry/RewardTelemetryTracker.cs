@@ -47,8 +47,6 @@ public sealed class RewardTelemetryTracker : TelemetryTracker
 
     public override void SandboxStopGame() => GameEventDispatcher.RemoveEventHandler<RewardReceivedGameEvent>(OnRewardReceived);
 
-    public override void Dispose() => SandboxStopGame();
-
     private static CharacterItemProgression GetCharacterItemProgression(CharacterName character)
         => Locator.Get<CharacterProgressionService>()?.GetItemProgressionByCharacter(character);
 

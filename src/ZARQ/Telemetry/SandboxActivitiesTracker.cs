@@ -72,8 +72,6 @@ public sealed class SandboxActivitiesTracker : TelemetryTracker
         LOCATION = 3,
     }
 
-    public override void Dispose() => SandboxStopGame();
-
     public override void UpdateTracker(float deltaTime)
     {
         // What has left with its area doesn't tell of its end.

@@ -39,19 +39,10 @@ public sealed class SandboxLocationTelemetryTracker : TelemetryTracker, ICharact
     public override void Initialize()
     {
         base.Initialize();
-        GameEventDispatcher.AddEventHandler<TreatCollectedGameEvent>(OnTreatsCollected);
-        GameEventDispatcher.AddEventHandler<RewardReceivedGameEvent>(OnRewardReceived);
-        GameEventDispatcher.AddEventHandler<SeasonalTreatCollectedGameEvent>(OnSeasonalTreatCollected);
-        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnTransportObjectUsed);
-    }
-
-    public override void Dispose()
-    {
-        GameEventDispatcher.RemoveEventHandler<TreatCollectedGameEvent>(OnTreatsCollected);
-        GameEventDispatcher.RemoveEventHandler<RewardReceivedGameEvent>(OnRewardReceived);
-        GameEventDispatcher.RemoveEventHandler<SeasonalTreatCollectedGameEvent>(OnSeasonalTreatCollected);
-        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnTransportObjectUsed);
-        SandboxStopGame();
+        Hear<TreatCollectedGameEvent>(OnTreatsCollected);
+        Hear<RewardReceivedGameEvent>(OnRewardReceived);
+        Hear<SeasonalTreatCollectedGameEvent>(OnSeasonalTreatCollected);
+        Hear<WorldObjectInteractionGameEvent>(OnTransportObjectUsed);
     }
 
     public override void UpdateTracker(float deltaTime)

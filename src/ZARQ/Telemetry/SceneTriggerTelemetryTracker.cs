@@ -27,15 +27,8 @@ public sealed class SceneTriggerTelemetryTracker : TelemetryTracker
     public override void Initialize()
     {
         base.Initialize();
-        GameEventDispatcher.AddEventHandler<ViewOpenedGameEvent>(OnViewOpened);
-        GameEventDispatcher.AddEventHandler<ViewClosedGameEvent>(OnViewClosed);
-    }
-
-    public override void Dispose()
-    {
-        (m_SceneStarted, m_SceneName, m_SceneDuration, m_SceneTelemetryName) = (false, "", 0, "");
-        GameEventDispatcher.RemoveEventHandler<ViewOpenedGameEvent>(OnViewOpened);
-        GameEventDispatcher.RemoveEventHandler<ViewClosedGameEvent>(OnViewClosed);
+        Hear<ViewOpenedGameEvent>(OnViewOpened);
+        Hear<ViewClosedGameEvent>(OnViewClosed);
     }
 
     public override void UpdateTracker(float deltaTime)

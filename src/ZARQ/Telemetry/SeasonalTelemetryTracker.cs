@@ -57,12 +57,6 @@ public sealed class SeasonalTelemetryTracker : TelemetryTracker
         SaveData();
     }
 
-    public override void Dispose()
-    {
-        SandboxStopGame();
-        m_RewardDurations.Clear();
-    }
-
     public override void UpdateTracker(float deltaTime) => UpdateRewardDuration(deltaTime);
 
     // From the first treat to the prize.

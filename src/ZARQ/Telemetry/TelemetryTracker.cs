@@ -1,5 +1,7 @@
 using System;
 using System.Globalization;
+using Roded.Patterns;
+using ZARQ.Utilities;
 
 namespace ZARQ.Telemetry;
 
@@ -11,10 +13,15 @@ public abstract class TelemetryTracker
 
     protected bool m_IsActivated;
 
+    private Loans m_Begun;
+
     public virtual void Initialize() => m_IsActivated = true;
 
+    /// <summary>The game ends, and with it the town.</summary>
     public virtual void Dispose()
     {
+        SandboxStopGame();
+        m_Begun?.UndoAll();
     }
 
     /// <summary>Not called while the game is paused.</summary>
@@ -34,6 +41,9 @@ public abstract class TelemetryTracker
     public virtual void ProcessApplicationQuit()
     {
     }
+
+    /// <summary>Hears of it until the game ends.</summary>
+    protected void Hear<T>(Action<T> answer) where T : BaseGameEvent => GameEventDispatcher.AddEventHandler(answer, m_Begun ??= new Loans(this));
 
     /// <summary>Cuts off the decimal places.</summary>
     protected internal static int ClampInt(float input, int min, int max) => Math.Max(min, Math.Min(max, (int)Math.Clamp((double)input, int.MinValue, int.MaxValue)));

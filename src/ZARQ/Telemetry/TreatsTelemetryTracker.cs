@@ -163,11 +163,11 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
     public override void Initialize()
     {
         base.Initialize();
-        GameEventDispatcher.AddEventHandler<TreatsCountResetGameEvent>(OnTreatsCountReset);
-        GameEventDispatcher.AddEventHandler<TreatCollectedGameEvent>(OnTreatCollected);
-        GameEventDispatcher.AddEventHandler<WorldResetGameEvent>(OnWorldReset);
-        GameEventDispatcher.AddEventHandler<RewardReceivedGameEvent>(OnRewardReceived);
-        GameEventDispatcher.AddEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
+        Hear<TreatsCountResetGameEvent>(OnTreatsCountReset);
+        Hear<TreatCollectedGameEvent>(OnTreatCollected);
+        Hear<WorldResetGameEvent>(OnWorldReset);
+        Hear<RewardReceivedGameEvent>(OnRewardReceived);
+        Hear<CharacterChangeGameEvent>(OnCharacterChanged);
         CollectedTreats.Counter = location => GetCount(location, collected: true, sinceLastReset: true);
         m_TotalTreatsNbCollectedSinceLastReset = Load(TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET);
         m_TotalTreatsNbCollectedSinceLastResetFromExplorationOnly = Load(TOTAL_TREAT_COLLECTED_SINCE_LAST_RESET_FROM_EXPLORATION_ONLY);
@@ -204,14 +204,8 @@ public sealed class TreatsTelemetryTracker : TelemetryTracker
 
     public override void Dispose()
     {
-        GameEventDispatcher.RemoveEventHandler<TreatsCountResetGameEvent>(OnTreatsCountReset);
-        GameEventDispatcher.RemoveEventHandler<TreatCollectedGameEvent>(OnTreatCollected);
-        GameEventDispatcher.RemoveEventHandler<WorldResetGameEvent>(OnWorldReset);
-        GameEventDispatcher.RemoveEventHandler<RewardReceivedGameEvent>(OnRewardReceived);
-        GameEventDispatcher.RemoveEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
+        base.Dispose();
         CollectedTreats.Counter = null;
-        SandboxStopGame();
-        LastTreatEmittingObjectTelemetryName = LastTreatEmittingObjecteActivityType = "";
     }
 
     public override void SandboxStartGame() => SandboxAreaService?.CurrentAreaChanged += OnLocationChanged;

@@ -22,11 +22,9 @@ public sealed class WorldResetTelemetryTracker : TelemetryTracker
     public override void Initialize()
     {
         base.Initialize();
-        GameEventDispatcher.AddEventHandler<WorldResetGameEvent>(OnWorldReset);
+        Hear<WorldResetGameEvent>(OnWorldReset);
         m_AllWorldsString = string.Join(", ", GameConstants.ValidWorlds.ConvertAll(static world => (string)world));
     }
-
-    public override void Dispose() => GameEventDispatcher.RemoveEventHandler<WorldResetGameEvent>(OnWorldReset);
 
     private void OnWorldReset(WorldResetGameEvent reset)
     {

@@ -44,6 +44,7 @@ public abstract class BaseMovingState : ZQJActivityBaseState
     {
         base.OnBegin();
         GetAllFixables();
+        AtEnd(StopMovement);
         if (Controller?.NavigationController is { } navigation)
         {
             navigation.OnMovementDone += OnMoveDone;
@@ -64,18 +65,6 @@ public abstract class BaseMovingState : ZQJActivityBaseState
         {
             controller.FixableToBreak = m_FixableRepairControllers.Find(fixable => Alive(fixable) && IsNear(fixable) && fixable is { IsRepaired: true, IsRested: true });
         }
-    }
-
-    public override void OnEnd()
-    {
-        base.OnEnd();
-        StopMovement();
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        StopMovement();
     }
 
     /// <summary>Goes on after somebody else has moved or stopped them.</summary>

@@ -7,7 +7,6 @@ using ZARQ.Characters.Animation;
 using ZARQ.Missions;
 using ZARQ.NPC;
 using ZARQ.Services;
-using ZARQ.StateMachines;
 using ZARQ.Telemetry;
 using ZARQ.Utilities;
 
@@ -25,25 +24,22 @@ public sealed class BreakingState : ZQJActivityBaseState
     [Authored]
     private AssetReference _radarPathReference = new();
 
-    private readonly ManualUpdateTimer m_HintTimer = new(0);
+    private readonly ManualUpdateTimer m_HintTimer = new(0) { IsHandlingPauseManager = true };
     private readonly List<Vector3> m_NavMeshHintPath = [];
     private List<Vector3> m_HintPathPoints = [];
     private RadarPath m_HintRadarPath;
     private bool m_CanPlayIntro;
     private bool m_HasPlayedIntro;
 
-    public override void Initialize(MachineContext machineContext)
-    {
-        base.Initialize(machineContext);
-        m_HintTimer.IsHandlingPauseManager = true;
-        m_HintTimer.OnDone = OnHintTimerDone;
-    }
+    public BreakingState() => Run(m_HintTimer, OnHintTimerDone);
 
     public override void OnBegin()
     {
         base.OnBegin();
         m_CanPlayIntro = m_HasPlayedIntro = false;
         m_HintTimer.Start(Controller.ActivityStats.HintDelay);
+        AtEnd(CleanupCustomCallToAction);
+        AtEnd(CleanupRadarHint);
         if (Alive(Controller.FixableToBreak) && Controller.FixableToBreak.IsRepaired)
         {
             BreakFixable();
@@ -53,7 +49,6 @@ public sealed class BreakingState : ZQJActivityBaseState
     public override void UpdateMachineState(float deltaTime)
     {
         base.UpdateMachineState(deltaTime);
-        m_HintTimer.UpdateTimer(deltaTime);
         if (!Alive(Controller.FixableToBreak))
         {
             // The area of the thing has been unloaded.
@@ -83,26 +78,6 @@ public sealed class BreakingState : ZQJActivityBaseState
             }
             path.UpdateRadarPath(deltaTime);
         }
-    }
-
-    public override void OnEnd()
-    {
-        base.OnEnd();
-        CleanUp();
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        CleanUp();
-    }
-
-    public override void Dispose()
-    {
-        m_HintTimer.OnDone = null;
-        CleanupCustomCallToAction();
-        CleanupRadarHint();
-        base.Dispose();
     }
 
     protected override void OnSurpriseAnimationDone()
@@ -169,13 +144,6 @@ public sealed class BreakingState : ZQJActivityBaseState
         m_HintPathPoints.Add(Character.Transform.Position);
         RadarService.AddNavMeshWaypoints(m_NavMeshHintPath.ToArray(), ref m_HintPathPoints, Controller.ActivityStats.HintPathThickness);
         m_HintRadarPath.SetWaypointPositions(m_HintPathPoints, playRevealSequence: false, skipRevealSequence: false);
-    }
-
-    private void CleanUp()
-    {
-        StopLookAt();
-        CleanupRadarHint();
-        CleanupCustomCallToAction();
     }
 
     private void CleanupRadarHint()

@@ -21,13 +21,13 @@ public sealed class SpeedingState : BaseMovingState
     [Authored]
     private string _bumpedVO = eVoiceOverData.NONE;
 
-    private readonly ManualUpdateTimer m_CollideTimer = new(0);
+    // Isn't stopped with the state: else nobody could bump into them any more.
+    private readonly ManualUpdateTimer m_CollideTimer = new(0) { IsHandlingPauseManager = true };
     private bool m_CanCollide = true;
 
     public override void Initialize(MachineContext machineContext)
     {
         base.Initialize(machineContext);
-        m_CollideTimer.IsHandlingPauseManager = true;
         m_CollideTimer.OnDone = OnCollideTimerDone;
     }
 
@@ -43,19 +43,6 @@ public sealed class SpeedingState : BaseMovingState
         m_CollideTimer.UpdateTimer(deltaTime);
         SetToMaxSpeed();
         HandlePlayerCollision();
-    }
-
-    public override void OnEnd()
-    {
-        base.OnEnd();
-        StopLookAt();
-    }
-
-    public override void Dispose()
-    {
-        m_CollideTimer.Stop();
-        m_CollideTimer.OnDone = null;
-        base.Dispose();
     }
 
     protected override void OnMoveDone()

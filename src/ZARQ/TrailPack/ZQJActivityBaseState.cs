@@ -27,10 +27,17 @@ public abstract class ZQJActivityBaseState : MachineState
     [Authored, TypeSafeEnum(typeof(eZQJActivityStateID))]
     protected string m_ActivityStateID = "";
 
-    protected readonly ManualUpdateTimer m_RotateTimer = new(ROTATE_DURATION);
-    protected readonly ManualUpdateTimer m_SurpriseTimer = new(SURPRISE_TIMER_DURATION);
+    protected readonly ManualUpdateTimer m_RotateTimer = new(ROTATE_DURATION) { IsHandlingPauseManager = true };
+    protected readonly ManualUpdateTimer m_SurpriseTimer = new(SURPRISE_TIMER_DURATION) { IsHandlingPauseManager = true };
 
     private Vector3 m_LookDirection;
+
+    protected ZQJActivityBaseState()
+    {
+        Run(m_RotateTimer);
+        Run(m_SurpriseTimer, EndSurprise);
+        m_RotateTimer.OnUpdate = OnRotationUpdate;
+    }
 
     [AliveOrNull]
     protected ZQJActivityContext ActivityContext => IfAlive(m_MachineContext) as ZQJActivityContext;
@@ -48,24 +55,6 @@ public abstract class ZQJActivityBaseState : MachineState
     {
         base.Initialize(machineContext);
         StateId = m_ActivityStateID;
-        m_RotateTimer.IsHandlingPauseManager = m_SurpriseTimer.IsHandlingPauseManager = true;
-        m_RotateTimer.OnUpdate = OnRotationUpdate;
-        m_SurpriseTimer.OnDone = EndSurprise;
-    }
-
-    public override void UpdateMachineState(float deltaTime)
-    {
-        base.UpdateMachineState(deltaTime);
-        m_RotateTimer.UpdateTimer(deltaTime);
-        m_SurpriseTimer.UpdateTimer(deltaTime);
-    }
-
-    public override void Dispose()
-    {
-        m_RotateTimer.Stop();
-        m_SurpriseTimer.Stop();
-        m_RotateTimer.OnUpdate = m_SurpriseTimer.OnDone = null;
-        base.Dispose();
     }
 
     protected void LookAt(Vector3 direction)

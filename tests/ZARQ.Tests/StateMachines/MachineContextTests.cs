@@ -2,6 +2,7 @@ using System;
 using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.StateMachines;
+using ZARQ.Utilities;
 
 namespace ZARQ.Tests.StateMachines;
 
@@ -58,6 +59,42 @@ public sealed class MachineContextTests : GameTest
         public override void Dispose() => Told.Add($"{StateId} goes");
     }
 
+    /// <summary>Barks every second and whenever somebody is thanked, until it has had enough.</summary>
+    public sealed class BarkingState : MachineState
+    {
+        private readonly ManualUpdateTimer _next = new(1);
+
+        [NotAuthored]
+        public List<string> Told = [];
+
+        [NotAuthored]
+        public int Enough = 3;
+
+        public BarkingState() => Run(_next, Bark);
+
+        public MachineState After { set => m_NextState = value; }
+
+        public override void OnBegin()
+        {
+            base.OnBegin();
+            Hear<HeroMissionPayoffGameEvent>(_ => Bark());
+            AtEnd(() => Told.Add("Quiet"));
+            _next.Start();
+        }
+
+        public override void UpdateMachineState(float deltaTime) => Told.Add("Waits");
+
+        private void Bark()
+        {
+            Told.Add("Bark");
+            _next.Start();
+            if (--Enough == 0)
+            {
+                OnEnd();
+            }
+        }
+    }
+
     private PupState Add(string id)
     {
         var state = _machine.SceneObject.AddComponent<PupState>();
@@ -103,6 +140,41 @@ public sealed class MachineContextTests : GameTest
         _machine.CurrentMachineState.OnEnd();
         _machine.UpdateContext(1);
         Expect("Run begins", "Run ends", "Run 1");
+    }
+
+    [Theory]
+    [InlineData("ends")]
+    [InlineData("is broken off")]
+    [InlineData("goes")]
+    public void What_a_state_has_begun_ends_with_it_on_every_way_out(string way)
+    {
+        var barking = _machine.SceneObject.AddComponent<BarkingState>();
+        (barking.StateId, barking.Told, barking.After) = ("Bark", _told, _machine.GetState("Rest") as MachineState);
+        _machine.States.Add(barking);
+        _machine.Initialize(null);
+        _machine.SetState("Bark");
+        _machine.UpdateContext(1);
+        HeroMissionPayoffGameEvent.SendEvent();
+        Expect("Bark", "Waits", "Bark");
+        switch (way)
+        {
+            case "ends":
+                // Its own countdown ends it, and then it has no turn any more.
+                _machine.UpdateContext(1);
+                Expect("Bark", "Quiet", "Rest begins");
+                break;
+            case "is broken off":
+                _machine.SetState("Rest");
+                Expect("Quiet", "Rest begins");
+                break;
+            default:
+                _machine.Dispose();
+                Expect("Rest goes", "Dig goes", "Run goes", "Dig goes", "Quiet");
+                break;
+        }
+        HeroMissionPayoffGameEvent.SendEvent();
+        barking.UpdateCountdowns(1);
+        Expect();
     }
 
     [Fact]

@@ -97,7 +97,7 @@ public sealed class CarStatusController : BaseCharacterController, IValidator
     [Authored]
     private CarStatusFXDictionary _carStatusFX = new();
 
-    private readonly ManualUpdateTimer m_StatusDurationTimer = new(0);
+    private readonly ManualUpdateTimer m_StatusDurationTimer = new(0) { IsHandlingPauseManager = true };
     private readonly ManualUpdateTimer m_StopParticlesTimer = new(STOP_PARTICLES_DELAY);
     private readonly ZARQAudioManager.AudioSourceData m_AudioData = new(isLooping: true, maxDistance: AUDIO_RANGE);
     private eCarStatus m_CurrentCarStatus;
@@ -110,6 +110,12 @@ public sealed class CarStatusController : BaseCharacterController, IValidator
     private bool m_IsPlayingGlintSheen;
     private bool _isLandingFXSet;
     private bool _canPlayLanding;
+
+    public CarStatusController()
+    {
+        Run(m_StatusDurationTimer, ResetStatus);
+        Run(m_StopParticlesTimer, StopPlayingParticles);
+    }
 
     public eCarStatus CurrentCarStatus => m_CurrentCarStatus;
 
@@ -133,9 +139,6 @@ public sealed class CarStatusController : BaseCharacterController, IValidator
             _isLandingFXSet |= landing.IsValid;
         }
         _speedController = _isLandingFXSet ? character.GetCharacterController<CharacterSpeedController>() : null;
-        m_StatusDurationTimer.IsHandlingPauseManager = true;
-        m_StatusDurationTimer.OnDone = ResetStatus;
-        m_StopParticlesTimer.OnDone = StopPlayingParticles;
         m_MaterialDuplicator = Locator.Get<MaterialDuplicator>();
         if (m_MaterialDuplicator is not null)
         {
@@ -147,8 +150,8 @@ public sealed class CarStatusController : BaseCharacterController, IValidator
         }
         if (Alive(m_SpinOutTimeline))
         {
-            m_SpinOutTimeline.Stopped -= OnSpinOutDone;
             m_SpinOutTimeline.Stopped += OnSpinOutDone;
+            AtEnd(() => m_SpinOutTimeline.Stopped -= OnSpinOutDone);
         }
     }
 
@@ -156,9 +159,6 @@ public sealed class CarStatusController : BaseCharacterController, IValidator
     {
         StopPlayingParticles();
         base.Dispose();
-        m_StatusDurationTimer.Stop();
-        m_StopParticlesTimer.Stop();
-        (m_StatusDurationTimer.OnDone, m_StopParticlesTimer.OnDone) = (null, null);
         if (m_MaterialDuplicator is not null)
         {
             ForEachRenderer(m_MaterialDuplicator.RevertRenderer);
@@ -166,18 +166,11 @@ public sealed class CarStatusController : BaseCharacterController, IValidator
         }
         m_MudRatioTweener?.Kill();
         m_GlintScreenRatioTweener?.Kill();
-        if (Alive(m_SpinOutTimeline))
-        {
-            m_SpinOutTimeline.Stopped -= OnSpinOutDone;
-        }
-        _speedController = null;
     }
 
     public override void UpdateController(float deltaTime)
     {
         base.UpdateController(deltaTime);
-        m_StatusDurationTimer.UpdateTimer(deltaTime);
-        m_StopParticlesTimer.UpdateTimer(deltaTime);
         UpdateLanding();
     }
 

@@ -46,6 +46,7 @@ public sealed class CharacterCostumeController : BaseCharacterController
         {
             m_CurrentWorldType = m_SandboxAreaService.CurrentWorldType;
             m_SandboxAreaService.CurrentAreaChanged += OnCurrentAreaChanged;
+            AtEnd(() => m_SandboxAreaService.CurrentAreaChanged -= OnCurrentAreaChanged);
         }
         ApplyCostume();
     }
@@ -58,11 +59,6 @@ public sealed class CharacterCostumeController : BaseCharacterController
             m_NakedPupRenderer.SharedMaterials[m_MaterialIndex] = m_MaterialDuplicator.GetOriginalMaterial(MaterialGroup);
             m_MaterialDuplicator.DeleteGroupMaterial(MaterialGroup);
         }
-        if (Alive(m_SandboxAreaService))
-        {
-            m_SandboxAreaService.CurrentAreaChanged -= OnCurrentAreaChanged;
-        }
-        (m_DuplicatedMaterial, m_NakedPupRenderer, m_MaterialDuplicator, m_SandboxAreaService) = (null, null, null, null);
     }
 
     private void OnCurrentAreaChanged(Location previousLocation, Location newLocation)

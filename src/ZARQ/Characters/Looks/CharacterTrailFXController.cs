@@ -55,6 +55,7 @@ public sealed class CharacterTrailFXController : BaseCharacterController, IChara
         if (Alive(m_SeasonalProgressionService))
         {
             m_SeasonalProgressionService.OnCurrencyChanged += DestroySeasonalTrail;
+            AtEnd(() => m_SeasonalProgressionService.OnCurrencyChanged -= DestroySeasonalTrail);
         }
         Locator.Get<CharacterService>()?.RegisterNotificationReceiver(this);
     }
@@ -62,16 +63,10 @@ public sealed class CharacterTrailFXController : BaseCharacterController, IChara
     public override void Dispose()
     {
         base.Dispose();
-        if (Alive(m_SeasonalProgressionService))
-        {
-            m_SeasonalProgressionService.OnCurrencyChanged -= DestroySeasonalTrail;
-        }
         Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this);
-        m_TrailVFXTimer.OnDone = null;
         m_TrailVFXTimer.Stop();
         StopLoopingSparkles();
         DestroySeasonalTrail();
-        (m_SpeedController, m_SeasonalProgressionService) = (null, null);
     }
 
     public override void UpdateController(float deltaTime)

@@ -34,8 +34,8 @@ public class CharacterSpeedController : BaseCharacterController
     private List<ParticleEmitter> _startMovingFX = [];
 
     // Of a boost or a slowdown: one at a time.
-    private readonly ManualUpdateTimer m_SpeedModificationTimer = new(0);
-    private readonly ManualUpdateTimer m_TreatBoostTimer = new(0);
+    private readonly ManualUpdateTimer m_SpeedModificationTimer = new(0) { IsHandlingPauseManager = true };
+    private readonly ManualUpdateTimer m_TreatBoostTimer = new(0) { IsHandlingPauseManager = true };
     private Curve m_CurrentSpeedAnimationCurve;
     private float m_CurrentSpeedAnimationCurveMultiplier;
     private NavigationController m_NavigationController;
@@ -43,6 +43,13 @@ public class CharacterSpeedController : BaseCharacterController
     private float m_DefaultSpeed;
     private float m_InitialAcceleration;
     private bool m_AreSpeedEffectsOn;
+
+    public CharacterSpeedController()
+    {
+        Run(m_SpeedModificationTimer, OnSpeedModificationTimerDone);
+        m_SpeedModificationTimer.OnUpdate = OnSpeedModificationTimerUpdate;
+        Run(m_TreatBoostTimer, OnTreatBoostTimerDone);
+    }
 
     [AliveOrNull]
     public StatsModifiers StatsModifiers => IfAlive(m_StatsModifiers);
@@ -92,20 +99,6 @@ public class CharacterSpeedController : BaseCharacterController
         m_NavigationController = character.GetCharacterController<NavigationController>();
         m_RaceController = character.GetCharacterController<CharacterRaceController>();
         m_InitialAcceleration = Agent?.Acceleration ?? 0;
-        m_SpeedModificationTimer.IsHandlingPauseManager = m_TreatBoostTimer.IsHandlingPauseManager = true;
-        m_SpeedModificationTimer.OnDone = OnSpeedModificationTimerDone;
-        m_SpeedModificationTimer.OnUpdate = OnSpeedModificationTimerUpdate;
-        m_TreatBoostTimer.OnDone = OnTreatBoostTimerDone;
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_SpeedModificationTimer.Stop();
-        m_TreatBoostTimer.Stop();
-        m_SpeedModificationTimer.OnDone = m_SpeedModificationTimer.OnUpdate = m_TreatBoostTimer.OnDone = null;
-        m_CurrentSpeedAnimationCurve = null;
-        (m_NavigationController, m_RaceController) = (null, null);
     }
 
     public override void UpdateController(float deltaTime)
@@ -114,8 +107,6 @@ public class CharacterSpeedController : BaseCharacterController
         {
             return;
         }
-        m_SpeedModificationTimer.UpdateTimer(deltaTime);
-        m_TreatBoostTimer.UpdateTimer(deltaTime);
         Agent?.Speed = CurrentSpeed;
         if (!IsTreatBoostActive)
         {

@@ -43,6 +43,8 @@ public class NavigationController : BaseCharacterController
     private Action m_OnMovingStarted;
     private Action m_OnMovingDone;
 
+    public NavigationController() => Run(m_ReverseTimer, SlowFlipMovingDirectionForward);
+
     public event Action OnMovingStarted
     {
         add => Handlers.AddOnce(ref m_OnMovingStarted, value);
@@ -100,7 +102,6 @@ public class NavigationController : BaseCharacterController
     public override void Initialize(Character character)
     {
         base.Initialize(character);
-        m_ReverseTimer.OnDone = SlowFlipMovingDirectionForward;
         m_ReverseTimer.Start();
     }
 
@@ -108,13 +109,10 @@ public class NavigationController : BaseCharacterController
     {
         base.Dispose();
         m_OnMovingStarted = m_OnMovingDone = null;
-        m_ReverseTimer.OnDone = null;
-        m_ReverseTimer.Stop();
     }
 
     public override void UpdateController(float deltaTime)
     {
-        m_ReverseTimer.UpdateTimer(deltaTime);
         if (Agent is not { IsOnGround: true } agent)
         {
             return;

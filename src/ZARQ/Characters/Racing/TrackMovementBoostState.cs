@@ -2,7 +2,6 @@ using Engine.Objects;
 using Roded.Audio;
 using ZARQ.Characters;
 using ZARQ.Services;
-using ZARQ.StateMachines;
 using ZARQ.UI;
 using ZARQ.Utilities;
 
@@ -17,7 +16,9 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
     [Authored]
     private SceneObject m_VehicleBoostVFX;
 
-    private readonly ManualUpdateTimer m_BoostDurationTimer = new(0);
+    private readonly ManualUpdateTimer m_BoostDurationTimer = new(0) { IsHandlingPauseManager = true };
+
+    public TrackMovementBoostState() => Run(m_BoostDurationTimer, OnBoostDone);
 
     /// <summary>Won before the start.</summary>
     public bool IsRaceStartBoost { get; private set; }
@@ -25,20 +26,16 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
     // The same for everybody: only on their own wheels opponents are slower.
     public override float MaxCharacterVelocity => Movement.RacingStats?.MaxBoostedVelocity ?? 0;
 
-    public override void Initialize(MachineContext machineContext)
-    {
-        base.Initialize(machineContext);
-        m_BoostDurationTimer.IsHandlingPauseManager = true;
-        m_BoostDurationTimer.OnDone = OnBoostDone;
-    }
-
     public override void OnBegin()
     {
         base.OnBegin();
         IsRaceStartBoost = false;
         var duration = GetBoostDuration();
         m_BoostDurationTimer.Start(duration);
+        // Also one that lasts no time: a racer who hasn't tapped at the start gets away by it.
+        Pull();
         TryChangeBoostFX(true);
+        AtEnd(() => TryChangeBoostFX(false));
         if (Movement.PreviousStateId == eTrackMovementStateID.RACE_START)
         {
             IsRaceStartBoost = true;
@@ -61,8 +58,7 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
     public override void UpdateMachineState(float deltaTime)
     {
         base.UpdateMachineState(deltaTime);
-        Movement.SetAcceleration(Movement.RacingStats?.MaxAcceleration ?? 0);
-        m_BoostDurationTimer.UpdateTimer(deltaTime);
+        Pull();
     }
 
     public override void OnBoost()
@@ -74,20 +70,7 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
         Empty(duration);
     }
 
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        m_BoostDurationTimer.Stop();
-        TryChangeBoostFX(false);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_BoostDurationTimer.OnDone = null;
-        m_BoostDurationTimer.Stop();
-        IfAlive(m_VehicleBoostVFX)?.SetActive(false);
-    }
+    private void Pull() => Movement.SetAcceleration(Movement.RacingStats?.MaxAcceleration ?? 0);
 
     private void Empty(float duration) => InputHandler?.DoBoostEmptying(duration, Movement.RacingStats?.BoostCooldownDuration ?? 0);
 
@@ -103,11 +86,7 @@ public sealed class TrackMovementBoostState : TrackMovementBaseState
         return Movement.PreviousStateId == eTrackMovementStateID.RACE_START ? decided.InitialBoostDuration : Movement.RacingStats?.BoostDuration ?? 0;
     }
 
-    private void OnBoostDone()
-    {
-        Movement.SetState(eTrackMovementStateID.TAP);
-        TryChangeBoostFX(false);
-    }
+    private void OnBoostDone() => Movement.SetState(eTrackMovementStateID.TAP);
 
     private void TryChangeBoostFX(bool isVisible)
     {

@@ -76,7 +76,7 @@ public class CharacterShootingController : BaseCharacterController, ISpeaker
     private List<string> m_OptionalDynamicVisuals = [];
 
     private readonly List<ShootableBehavior> m_TargetShootableBehaviours = [];
-    private readonly ManualUpdateTimer m_ShootDelayTimer = new(0);
+    private readonly ManualUpdateTimer m_ShootDelayTimer = new(0) { IsHandlingPauseManager = true };
     private CharacterAnimationController m_AnimationController;
     private Action m_OnShootingStarted;
     private Action m_DeployBackpackEndProgression;
@@ -85,6 +85,8 @@ public class CharacterShootingController : BaseCharacterController, ISpeaker
     private Tween m_LookAtSequence;
     private float m_CurrentShootDelay;
     private bool m_IsAiming;
+
+    public CharacterShootingController() => Run(m_ShootDelayTimer, OnShootDelayTimerDone);
 
     /// <summary>Raised when the projectile leaves the tool; then all handlers are removed.</summary>
     public event Action OnShootingStarted
@@ -137,8 +139,6 @@ public class CharacterShootingController : BaseCharacterController, ISpeaker
     public override void Initialize(Character character)
     {
         base.Initialize(character);
-        m_ShootDelayTimer.IsHandlingPauseManager = true;
-        m_ShootDelayTimer.OnDone = OnShootDelayTimerDone;
         m_AnimationController = character.GetCharacterController<CharacterAnimationController>();
         CurrentAnimationSpeed = m_ShootingAnimationSpeed;
         m_CurrentShootDelay = m_ShootDelay;
@@ -151,14 +151,6 @@ public class CharacterShootingController : BaseCharacterController, ISpeaker
         m_AnimationController = null;
         (m_OnShootingStarted, m_DeployBackpackEndProgression, m_OnArrived, m_OnShootingCompleted) = (null, null, null, null);
         m_LookAtSequence?.Kill();
-        m_ShootDelayTimer.Stop();
-        m_ShootDelayTimer.OnDone = null;
-    }
-
-    public override void UpdateController(float deltaTime)
-    {
-        base.UpdateController(deltaTime);
-        m_ShootDelayTimer.UpdateTimer(deltaTime);
     }
 
     /// <summary>Brings the tool out.</summary>

@@ -24,27 +24,9 @@ public sealed class WaterCanonController : CharacterShootingController
     [Authored, Needed]
     private Transform m_ParticleAnchorLookingAtTarget;
 
-    private readonly ManualUpdateTimer m_WaterTravelTimer = new(0);
+    private readonly ManualUpdateTimer m_WaterTravelTimer = new(0) { IsHandlingPauseManager = true };
 
-    public override void Initialize(Character character)
-    {
-        base.Initialize(character);
-        m_WaterTravelTimer.IsHandlingPauseManager = true;
-        m_WaterTravelTimer.OnDone = OnWaterArrived;
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_WaterTravelTimer.Stop();
-        m_WaterTravelTimer.OnDone = null;
-    }
-
-    public override void UpdateController(float deltaTime)
-    {
-        base.UpdateController(deltaTime);
-        m_WaterTravelTimer.UpdateTimer(deltaTime);
-    }
+    public WaterCanonController() => Run(m_WaterTravelTimer, OnWaterArrived);
 
     protected override void OnShootDelayTimerDone()
     {

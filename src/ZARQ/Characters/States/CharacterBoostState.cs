@@ -12,11 +12,13 @@ public class CharacterBoostState : CharacterState
 {
     public const float FORWARD_DISTANCE_TO_RESET_EACH_FRAME = 3;
 
-    private readonly ManualUpdateTimer m_BoostTimer = new(0);
+    private readonly ManualUpdateTimer m_BoostTimer = new(0) { IsHandlingPauseManager = true };
     private CollisionController m_CollisionController;
     private NavigationController m_NavigationController;
     private CharacterSpeedController m_SpeedController;
     private BoostPadBehaviour m_CurrentBoostPad;
+
+    public CharacterBoostState() => Run(m_BoostTimer, OnBoostTimerDone);
 
     /// <summary>The one before it may boost again.</summary>
     [AliveOrNull]
@@ -46,21 +48,12 @@ public class CharacterBoostState : CharacterState
         m_NavigationController = GetController<NavigationController>();
         m_SpeedController = GetController<CharacterSpeedController>();
         m_BoostTimer.StartTime = IfAlive(m_SpeedController)?.StatsModifiers?.BoostDuration ?? 0;
-        m_BoostTimer.IsHandlingPauseManager = true;
-        m_BoostTimer.OnDone = OnBoostTimerDone;
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_BoostTimer.Stop();
-        m_BoostTimer.OnDone = null;
-        (m_CollisionController, m_NavigationController, m_SpeedController) = (null, null, null);
     }
 
     public override void OnBegin()
     {
         base.OnBegin();
+        AtEnd(OnDoneWithBoostCurrentPad);
         ClearCachedBehaviours();
         TriggerBoost();
     }
@@ -86,21 +79,6 @@ public class CharacterBoostState : CharacterState
     {
         MoveForward();
         IfAlive(m_CollisionController)?.DoCollisionCast();
-        m_BoostTimer.UpdateTimer(deltaTime);
-    }
-
-    public override void OnEnd()
-    {
-        base.OnEnd();
-        m_BoostTimer.Stop();
-        OnDoneWithBoostCurrentPad();
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        m_BoostTimer.Stop();
-        OnDoneWithBoostCurrentPad();
     }
 
     public void OnDoneWithBoostCurrentPad()
@@ -132,7 +110,6 @@ public class CharacterBoostState : CharacterState
 
     private void OnBoostTimerDone()
     {
-        OnDoneWithBoostCurrentPad();
         CurrentCharacter.ManualMoveDestination = Ahead;
         GoToState(eCharacterStateID.MOVING);
     }

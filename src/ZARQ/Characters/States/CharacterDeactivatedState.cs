@@ -6,19 +6,7 @@ public class CharacterDeactivatedState : CharacterState
     public override void OnBegin()
     {
         base.OnBegin();
-        GetController<LocalTransformController>()?.IsEnabled = false;
+        StopLeaning();
         GetController<VehicleSFXController>()?.StopAllSFX(true);
-    }
-
-    public override void OnEnd()
-    {
-        base.OnEnd();
-        GetController<LocalTransformController>()?.IsEnabled = true;
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        GetController<LocalTransformController>()?.IsEnabled = true;
     }
 }

@@ -4,7 +4,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using Roded.Touches;
 using ZARQ.Services;
-using ZARQ.StateMachines;
 using ZARQ.Utilities;
 
 namespace ZARQ.Characters;
@@ -27,17 +26,7 @@ public class CharacterIdleState : CharacterState
 
     private readonly ManualUpdateTimer _inactivityTimer = new(0);
 
-    public override void Initialize(MachineContext machineContext)
-    {
-        base.Initialize(machineContext);
-        _inactivityTimer.OnDone = OnInactivity;
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        _inactivityTimer.OnDone = null;
-    }
+    public CharacterIdleState() => Run(_inactivityTimer, OnInactivity);
 
     public override void OnBegin()
     {
@@ -48,8 +37,6 @@ public class CharacterIdleState : CharacterState
         GetController<VehicleSFXController>()?.Play();
         RestartInactivityTimer();
     }
-
-    public override void UpdateMachineState(float deltaTime) => _inactivityTimer.UpdateTimer(deltaTime);
 
     public override bool TryManualMove(Vector3 destination, bool isNewTouch, bool isTap)
     {
@@ -70,10 +57,7 @@ public class CharacterIdleState : CharacterState
 
     public void ToggleInactivityAnimation(bool isEnabled) => _doInactivityAnimation = isEnabled;
 
-    private void RestartInactivityTimer()
-    {
-        _inactivityTimer.Start(_inactivityTime);
-    }
+    private void RestartInactivityTimer() => _inactivityTimer.Start(_inactivityTime);
 
     private void OnInactivity()
     {

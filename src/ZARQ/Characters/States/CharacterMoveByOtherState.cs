@@ -18,17 +18,16 @@ public class CharacterMoveByOtherState : CharacterState
         m_CollisionController = GetController<CollisionController>();
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_CollisionController = null;
-    }
-
     public override void OnBegin()
     {
         base.OnBegin();
-        SetMovedByOther(true);
-        ShowCharacterTray(false);
+        StopLeaning();
+        GetController<CharacterRacingOrientationOffsetController>()?.IsEnabled = true;
+        AtEnd(() => GetController<CharacterRacingOrientationOffsetController>()?.IsEnabled = false);
+        if (_toggleCharacterTray && CurrentCharacter.IsCurrentCharacter)
+        {
+            HideWaysOut();
+        }
     }
 
     public override void UpdateMachineState(float deltaTime)
@@ -36,33 +35,5 @@ public class CharacterMoveByOtherState : CharacterState
         IfAlive(m_CollisionController)?.DoCollisionCast();
         // The ride may have gone with its area.
         CurrentCharacter.Carried.ForgetMissing();
-    }
-
-    public override void OnEnd()
-    {
-        base.OnEnd();
-        SetMovedByOther(false);
-        ShowCharacterTray(true);
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        SetMovedByOther(false);
-        ShowCharacterTray(true);
-    }
-
-    private void SetMovedByOther(bool isMoved)
-    {
-        GetController<LocalTransformController>()?.IsEnabled = !isMoved;
-        GetController<CharacterRacingOrientationOffsetController>()?.IsEnabled = isMoved;
-    }
-
-    private void ShowCharacterTray(bool isShown)
-    {
-        if (isShown || (_toggleCharacterTray && CurrentCharacter.IsCurrentCharacter))
-        {
-            SetWaysOutShown(isShown);
-        }
     }
 }

@@ -47,14 +47,6 @@ public class CharacterMoveToTargetState : CharacterState
         m_PickupController = GetController<BasePickupController>();
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        StopListening();
-        (m_LineOfSightController, m_NavigationController, m_PickupController) = (null, null, null);
-        m_CurrentTargetWorldObject = null;
-    }
-
     public override void OnBegin()
     {
         base.OnBegin();
@@ -67,6 +59,7 @@ public class CharacterMoveToTargetState : CharacterState
             return;
         }
         m_CurrentTargetWorldObject = CurrentCharacter.CharacterBehaviourHandler?.CurrentWorldObject;
+        AtEnd(() => m_CurrentTargetWorldObject = null);
         if (!Alive(m_CurrentTargetWorldObject))
         {
             // The target has gone while the pup was getting into its vehicle.
@@ -85,17 +78,8 @@ public class CharacterMoveToTargetState : CharacterState
     public override void OnEnd()
     {
         base.OnEnd();
-        LetGo();
         ClearActionQueue();
         GetController<FacingTargetController>()?.CancelRotate();
-        StopListening();
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        LetGo();
-        StopListening();
     }
 
     /// <summary>Ends the approach. The next state handles the new destination.</summary>
@@ -123,18 +107,6 @@ public class CharacterMoveToTargetState : CharacterState
         StopListening();
         IfAlive(m_NavigationController)?.Stop();
         GoOn();
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        Dispose();
-    }
-
-    private void LetGo()
-    {
-        m_LineOfSightCheck = false;
-        m_CurrentTargetWorldObject = null;
     }
 
     private bool IsCloseEnough()
@@ -182,6 +154,7 @@ public class CharacterMoveToTargetState : CharacterState
             if (!m_LineOfSightCheck)
             {
                 m_NavigationController.OnMovementDone += OnMovedToTarget;
+                AtEnd(StopListening);
             }
             m_NavigationController.MoveTo(m_TargetPosition, false, true);
         }

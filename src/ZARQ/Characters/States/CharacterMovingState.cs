@@ -24,12 +24,6 @@ public class CharacterMovingState : CharacterState
         m_CollisionController = GetController<CollisionController>();
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        (m_TouchNavigationService, m_CollisionController) = (null, null);
-    }
-
     public override void OnBegin()
     {
         base.OnBegin();

@@ -7,27 +7,7 @@ public class CharacterNotMovableState : CharacterState
     {
         base.OnBegin();
         ClearActionQueue();
-        HoldStill(true);
-    }
-
-    public override void OnEnd()
-    {
-        base.OnEnd();
-        HoldStill(false);
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        HoldStill(false);
-    }
-
-    private void HoldStill(bool isHeld)
-    {
-        GetController<LocalTransformController>()?.IsEnabled = !isHeld;
-        if (isHeld)
-        {
-            GetController<VehicleSFXController>()?.StopAllSFX(true);
-        }
+        StopLeaning();
+        GetController<VehicleSFXController>()?.StopAllSFX(true);
     }
 }

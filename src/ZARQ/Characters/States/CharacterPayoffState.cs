@@ -13,6 +13,7 @@ public sealed class CharacterPayoffState : CharacterState
         {
             // If the pup stands already, this is raised at once by Stop.
             navigation.OnMovementDone += PlayAnims;
+            AtEnd(() => navigation.OnMovementDone -= PlayAnims);
             navigation.Stop();
         }
         else
@@ -31,30 +32,9 @@ public sealed class CharacterPayoffState : CharacterState
         }
     }
 
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        StopListening();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        StopListening();
-    }
-
     private void PlayAnims()
     {
-        StopListening();
         GetController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.SANDBOX_ACTIVITY_PAYOFF);
         CurrentCharacterContext.SetState(eCharacterStateID.IDLE);
-    }
-
-    private void StopListening()
-    {
-        if (GetController<NavigationController>() is { } navigation)
-        {
-            navigation.OnMovementDone -= PlayAnims;
-        }
     }
 }

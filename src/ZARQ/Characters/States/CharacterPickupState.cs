@@ -47,25 +47,8 @@ public sealed class CharacterPickupState : CharacterActivityState
         else
         {
             pickup.OnComplete += ProcessPickupSequenceCompleted;
+            AtEnd(() => pickup.OnComplete -= ProcessPickupSequenceCompleted);
         }
-    }
-
-    public override void OnEnd()
-    {
-        StopListening();
-        base.OnEnd();
-    }
-
-    public override void OnCancel()
-    {
-        StopListening();
-        base.OnCancel();
-    }
-
-    public override void Dispose()
-    {
-        StopListening();
-        base.Dispose();
     }
 
     [AliveOrNull]
@@ -78,7 +61,6 @@ public sealed class CharacterPickupState : CharacterActivityState
 
     private void ProcessPickupSequenceCompleted()
     {
-        StopListening();
         if (m_SyncManualMoveDestinationOnPickupComplete)
         {
             m_SyncManualMoveDestinationOnPickupComplete = false;
@@ -88,13 +70,5 @@ public sealed class CharacterPickupState : CharacterActivityState
             }
         }
         OnEnd();
-    }
-
-    private void StopListening()
-    {
-        if (GetController<BasePickupController>() is { } pickup)
-        {
-            pickup.OnComplete -= ProcessPickupSequenceCompleted;
-        }
     }
 }

@@ -27,12 +27,6 @@ public sealed class CharacterRaceState : CharacterActivityState
         LeaveRace();
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_RacingController = null;
-    }
-
     private void EnableRacing(bool isRacing)
     {
         // Where an opponent goes has nothing to do with the player's taps.

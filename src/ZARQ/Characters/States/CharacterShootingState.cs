@@ -29,6 +29,7 @@ public class CharacterShootingState : CharacterActivityState
     {
         base.OnBegin();
         m_ShootableBehavior = TargetBehaviour as ShootableBehavior;
+        AtEnd(() => m_ShootableBehavior = null);
         if (!Alive(m_ShootableBehavior))
         {
             OnEnd();
@@ -53,18 +54,6 @@ public class CharacterShootingState : CharacterActivityState
     {
         base.OnReBegin();
         OnBegin();
-    }
-
-    public override void OnEnd()
-    {
-        base.OnEnd();
-        m_ShootableBehavior = null;
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        m_ShootableBehavior = null;
     }
 
     /// <summary>Pups shoot only on foot.</summary>

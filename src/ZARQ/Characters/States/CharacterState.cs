@@ -112,16 +112,13 @@ public abstract class CharacterState : MachineState
         }
     }
 
-    /// <summary>The buttons that lead to the other pups and to the map. They would answer nobody whose pup is busy.</summary>
-    protected void SetWaysOutShown(bool isShown)
+    /// <summary>Hides the buttons that lead to the other pups and to the map until the state ends: they would answer nobody whose pup is busy.</summary>
+    protected void HideWaysOut() => Hold(Locator.Get<UIService>()?.KeptAway, [eUIHandlerType.CHARACTER_TRAY, eUIHandlerType.WORLD_MAP]);
+
+    /// <summary>Until the state ends the pup's model doesn't lean with the ground.</summary>
+    protected void StopLeaning()
     {
-        if (isShown)
-        {
-            Locator.Get<UIService>()?.KeptAway.GiveBack(this);
-        }
-        else
-        {
-            Locator.Get<UIService>()?.KeptAway.Take(this, [eUIHandlerType.CHARACTER_TRAY, eUIHandlerType.WORLD_MAP]);
-        }
+        GetController<LocalTransformController>()?.IsEnabled = false;
+        AtEnd(() => GetController<LocalTransformController>()?.IsEnabled = true);
     }
 }

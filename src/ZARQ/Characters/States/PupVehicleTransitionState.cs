@@ -46,6 +46,8 @@ public abstract class PupVehicleTransitionState : CharacterState
 
     private readonly ManualUpdateTimer m_VehicleTransitionTimer = new(VEHICLE_TRANSITION_TIME);
 
+    protected PupVehicleTransitionState() => Run(m_VehicleTransitionTimer, DoVehicleTransition);
+
     /// <summary>The pup really changes its form, since vehicles may not go on from here, or may again.</summary>
     public bool IsAmbuloZoneTransition
     {
@@ -72,8 +74,8 @@ public abstract class PupVehicleTransitionState : CharacterState
         base.OnBegin();
         GetController<NavigationController>()?.Stop();
         GetController<NavigationController>()?.EnableNavAgent(false);
+        HideWaysOut();
         DoTransition();
-        SetWaysOutShown(false);
     }
 
     public override void OnEnd()
@@ -90,7 +92,6 @@ public abstract class PupVehicleTransitionState : CharacterState
 
     public override void UpdateMachineState(float deltaTime)
     {
-        m_VehicleTransitionTimer.UpdateTimer(deltaTime);
         if (!IsJumping)
         {
             return;
@@ -112,8 +113,6 @@ public abstract class PupVehicleTransitionState : CharacterState
     public override void Dispose()
     {
         base.Dispose();
-        m_VehicleTransitionTimer.Stop();
-        m_VehicleTransitionTimer.OnDone = null;
         m_Path.Dispose();
     }
 
@@ -132,7 +131,6 @@ public abstract class PupVehicleTransitionState : CharacterState
         m_Path.Initialize(GetStartPosition(), GetEndPosition(), m_PupOnGround.Transform, GetEndTarget(), animateForward: false, isLocal: false);
         TintPuff();
         IfAlive(m_PuffVFX)?.Play();
-        m_VehicleTransitionTimer.OnDone = OnVehicleTransition;
         m_VehicleTransitionTimer.Start();
     }
 
@@ -169,12 +167,9 @@ public abstract class PupVehicleTransitionState : CharacterState
         }
     }
 
-    private void OnVehicleTransition() => DoVehicleTransition();
-
     private void Leave()
     {
         ResetObjects();
-        SetWaysOutShown(true);
         m_IsAmbuloZoneTransition = false;
     }
 }

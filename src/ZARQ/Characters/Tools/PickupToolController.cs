@@ -9,18 +9,10 @@ public abstract class PickupToolController : BaseCharacterController
         if (character.GetCharacterController<BasePickupController>() is { } pickup)
         {
             pickup.OnPickupBegin += OnPickupBegin;
+            AtEnd(() => pickup.OnPickupBegin -= OnPickupBegin);
             pickup.OnDrop += OnDrop;
+            AtEnd(() => pickup.OnDrop -= OnDrop);
         }
-    }
-
-    public override void Dispose()
-    {
-        if (Alive(m_Character) && m_Character.GetCharacterController<BasePickupController>() is { } pickup)
-        {
-            pickup.OnPickupBegin -= OnPickupBegin;
-            pickup.OnDrop -= OnDrop;
-        }
-        base.Dispose();
     }
 
     protected abstract void OnPickupBegin();

@@ -87,7 +87,7 @@ public sealed class TambloLadderController : BaseCharacterController
     [Authored, Needed]
     private SceneObject m_LadderHierarchyUnderMesh;
 
-    private readonly ManualUpdateTimer m_ExtendLoopingSFXTimer = new(LADDER_EXTEND_LOOPING_SFX_DURATION);
+    private readonly ManualUpdateTimer m_ExtendLoopingSFXTimer = new(LADDER_EXTEND_LOOPING_SFX_DURATION) { IsHandlingPauseManager = true };
     private Transform m_Target;
     private float m_TargetDistance;
     private float m_RetractRatio;
@@ -102,6 +102,8 @@ public sealed class TambloLadderController : BaseCharacterController
     private Action m_OnPrepareCompleted;
     private Action m_OnDescentCompleted;
 
+    public TambloLadderController() => Run(m_ExtendLoopingSFXTimer, StopExtendLoop);
+
     public override void Initialize(Character character)
     {
         base.Initialize(character);
@@ -109,8 +111,6 @@ public sealed class TambloLadderController : BaseCharacterController
         m_Extension2.SetActive(false);
         m_InitialLookAtAnchorLocalEulerAngle = m_LooktAtAnchor.LocalEuler;
         ShowMovingLadder(false);
-        m_ExtendLoopingSFXTimer.IsHandlingPauseManager = true;
-        m_ExtendLoopingSFXTimer.OnDone = StopExtendLoop;
     }
 
     public override void Dispose()
@@ -120,14 +120,6 @@ public sealed class TambloLadderController : BaseCharacterController
         m_RotationTweener?.Kill();
         m_DescentTweener?.Kill();
         m_RetractTweener?.Kill();
-        m_ExtendLoopingSFXTimer.Stop();
-        m_ExtendLoopingSFXTimer.OnDone = null;
-    }
-
-    public override void UpdateController(float deltaTime)
-    {
-        base.UpdateController(deltaTime);
-        m_ExtendLoopingSFXTimer.UpdateTimer(deltaTime);
     }
 
     /// <summary>Tamblo climbs up, and the ladder turns to the target.</summary>

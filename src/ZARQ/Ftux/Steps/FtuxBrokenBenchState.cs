@@ -3,7 +3,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 using static ZARQ.Utilities.WorldObjectInteractionGameEvent;
@@ -99,7 +98,7 @@ public sealed class FtuxBrokenBenchState : FtuxCompassState
             if (m_EndStateDelay > 0)
             {
                 StopSearch();
-                TimerService.TryStartTimer(DelayTimerId, m_EndStateDelay, OnEnd, keepPreviousCallbacks: false);
+                StartTimer(DelayTimerId, m_EndStateDelay, OnEnd);
             }
             else
             {
@@ -143,8 +142,6 @@ public sealed class FtuxBrokenBenchState : FtuxCompassState
             }
         }
         base.ProcessStateEnded(isCleanUp);
-        TimerService.TryCleanUpTimer(DelayTimerId);
-        m_CharacterService = null;
     }
 
     private void LeadToBenchOf(WorldObject seat)

@@ -11,7 +11,6 @@ using ZARQ.Characters;
 using ZARQ.Entity;
 using ZARQ.Progression;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 using ZARQ.Worlds;
@@ -86,13 +85,17 @@ public class FtuxCollectPupTreatsState : FtuxState
         m_SpawnIndex = m_CurrentTreatIndex = m_PreviousNotCountedTreats = -1;
         m_DidPayoffStart = false;
         m_Compass = CurrentPup?.GetCharacterController<CompassController>();
+        AtEnd(() => IfAlive(m_Compass)?.StopCompass());
+        AtEnd(m_CompassTarget.Hide);
         UpdateTreatValue(m_PupTreatAnchors.Count);
         VOController.PlayVoiceOver(IntroVO);
         Locator.Get<VFXService>()?.SetOcclusionHandlerActive(false);
         if (Progression is { } progression)
         {
             progression.OnPayoffStarted += OnPayoffStarted;
+            AtEnd(() => Progression?.OnPayoffStarted -= OnPayoffStarted);
             progression.OnPayoffCompleted += OnPayoffCompleted;
+            AtEnd(() => Progression?.OnPayoffCompleted -= OnPayoffCompleted);
             if (PaysForGift)
             {
                 progression.SetTreatValueToUnlockNextItem(m_PupTreatAnchors.Count, NEXT_ITEM_UNLOCK_INDEX, usingUncollectedTreats: false);
@@ -101,8 +104,8 @@ public class FtuxCollectPupTreatsState : FtuxState
         PlayHandHint(FindWay, HINT_TIMER_DURATION);
         if (Alive(m_Timeline))
         {
-            m_Timeline.Stopped -= OnTimelineStopped;
             m_Timeline.Stopped += OnTimelineStopped;
+            AtEnd(() => IfAlive(m_Timeline)?.Stopped -= OnTimelineStopped);
             m_Timeline.Play();
         }
         else
@@ -178,9 +181,6 @@ public class FtuxCollectPupTreatsState : FtuxState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        IfAlive(m_Compass)?.StopCompass();
-        m_Compass = null;
-        IfAlive(m_Timeline)?.Stopped -= OnTimelineStopped;
         m_Targets.Clear();
         m_TreatToTarget.Clear();
         m_PendingTreats.ForEach(treat => treat.Completed -= OnTreatLoaded);
@@ -199,20 +199,9 @@ public class FtuxCollectPupTreatsState : FtuxState
             }
         }
         m_Treats.Clear();
-        if (Progression is { } progression)
-        {
-            progression.OnPayoffStarted -= OnPayoffStarted;
-            progression.OnPayoffCompleted -= OnPayoffCompleted;
-            if (!isCleanUp)
-            {
-                progression.ValuePerTreat = CharacterProgressionService.DEFAULT_VALUE_PER_TREAT;
-            }
-        }
-        TimerService.TryCleanUpTimer(FIND_TREAT_HINT_TIMER_ID);
-        TimerService.TryCleanUpTimer(LAST_TREAT_TIMER_ID);
-        m_CompassTarget.Hide();
         if (!isCleanUp)
         {
+            Progression?.ValuePerTreat = CharacterProgressionService.DEFAULT_VALUE_PER_TREAT;
             Locator.Get<VFXService>()?.SetOcclusionHandlerActive(true);
         }
     }
@@ -245,7 +234,6 @@ public class FtuxCollectPupTreatsState : FtuxState
 
     private void OnTimelineStopped(TimelinePlayer timeline)
     {
-        m_Timeline.Stopped -= OnTimelineStopped;
         m_SpawnIndex = m_PupTreatAnchors.Count;
         if (m_InitializeTreatCollectionOnTimelineDone)
         {
@@ -297,7 +285,7 @@ public class FtuxCollectPupTreatsState : FtuxState
             if (!PaysForGift)
             {
                 m_DidPayoffStart = true;
-                TimerService.TryStartTimer(LAST_TREAT_TIMER_ID, SecondsToTheMeter, OnEnd, keepPreviousCallbacks: false);
+                StartTimer(LAST_TREAT_TIMER_ID, SecondsToTheMeter, OnEnd);
             }
         }
         else
@@ -313,7 +301,7 @@ public class FtuxCollectPupTreatsState : FtuxState
         }
         if (uncollected > 0 && uncollected != m_PreviousNotCountedTreats)
         {
-            TimerService.TryStartTimer(FIND_TREAT_HINT_TIMER_ID, FIND_TREAT_HINT_WAIT_TIME, PlayFindTreatHintVO, keepPreviousCallbacks: false);
+            StartTimer(FIND_TREAT_HINT_TIMER_ID, FIND_TREAT_HINT_WAIT_TIME, PlayFindTreatHintVO);
         }
         m_PreviousNotCountedTreats = uncollected;
     }

@@ -55,7 +55,9 @@ public abstract class FtuxCompassState : FtuxState
         CreateCompassTargets();
         m_PickupTargets.AddRange(m_CompassTargets.Select(static target => new PickupTargetEntityData(GetId(target), target.Position, target.Euler, WorldObjectPickupBehaviour.ePickupType.None, Location.Spirehold)));
         m_Compass = CurrentPup?.GetCharacterController<CompassController>();
-        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnWorldObjectInteractionGameEventReceived);
+        AtEnd(() => IfAlive(m_Compass)?.StopCompass());
+        AtEnd(m_CompassTarget.Hide);
+        Hear<WorldObjectInteractionGameEvent>(OnWorldObjectInteractionGameEventReceived);
         Search();
     }
 
@@ -91,6 +93,7 @@ public abstract class FtuxCompassState : FtuxState
             {
                 progression.SetTreatValueToUnlockNextItem(m_GivenTreatCount, m_UnlockIndex, usingUncollectedTreats: false);
                 progression.OnPayoffCompleted += OnPayoffCompleted;
+                AtEnd(() => Progression?.OnPayoffCompleted -= OnPayoffCompleted);
             }
         }
         else if (happened.EventType == eEventType.END)
@@ -117,16 +120,11 @@ public abstract class FtuxCompassState : FtuxState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnWorldObjectInteractionGameEventReceived);
-        IfAlive(m_Compass)?.StopCompass();
-        m_Compass = null;
-        m_PickupTargets.Clear();
-        m_CompassTarget.Hide();
-        if (m_EndStateWithUnlockItem && Progression is { } progression)
+        if (m_EndStateWithUnlockItem)
         {
-            progression.ValuePerTreat = CharacterProgressionService.DEFAULT_VALUE_PER_TREAT;
-            progression.OnPayoffCompleted -= OnPayoffCompleted;
+            Progression?.ValuePerTreat = CharacterProgressionService.DEFAULT_VALUE_PER_TREAT;
         }
+        m_PickupTargets.Clear();
         m_CompassTargets.Clear();
     }
 

@@ -2,7 +2,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.NPC;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.UI;
 using ZARQ.Utilities;
 
@@ -27,7 +26,7 @@ public sealed class FtuxFindCallPadState : FtuxState
     {
         base.OnBegin();
         m_IsTreatGiven = false;
-        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        Hear<NPCMissionGameEvent>(OnMissionEvent);
         Progression?.DoubleTreatRadius = true;
         PlayHandHint(FindWay, HINT_TIMER_DURATION);
     }
@@ -49,8 +48,6 @@ public sealed class FtuxFindCallPadState : FtuxState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        TimerService.TryCleanUpTimer(END_STATE_DELAY_TIMER_ID);
-        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
         if (!isCleanUp)
         {
             Progression?.DoubleTreatRadius = false;
@@ -89,7 +86,7 @@ public sealed class FtuxFindCallPadState : FtuxState
         m_IsTreatGiven = true;
         ShowMeter();
         VOController.PlayVoiceOver(eVoiceOverData.FTUX_10TREATS_INTRO_01);
-        TimerService.TryStartTimer(END_STATE_DELAY_TIMER_ID, VOController.GetClipLength(eVoiceOverData.FTUX_10TREATS_INTRO_01), OnEnd, keepPreviousCallbacks: false);
+        StartTimer(END_STATE_DELAY_TIMER_ID, VOController.GetClipLength(eVoiceOverData.FTUX_10TREATS_INTRO_01), OnEnd);
     }
 
     private static void ShowMeter()

@@ -1,7 +1,6 @@
 using Engine.Objects;
 using ZARQ.Progression;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
@@ -55,11 +54,12 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
         if (ItemProgressionService.IsAnyPayoffPlaying && Progression is { } progression)
         {
             progression.OnPayoffCompleted += OnPayoffCompleted;
+            AtEnd(() => Progression?.OnPayoffCompleted -= OnPayoffCompleted);
         }
         else
         {
             SetTouches(false);
-            TimerService.TryStartTimer(BEGIN_STATE_COMPLETE_PAYOFF_DELAY_TIMER_ID, BEGIN_STATE_COMPLETE_PAYOFF_DELAY, () => OnPayoffCompleted(null), keepPreviousCallbacks: false);
+            StartTimer(BEGIN_STATE_COMPLETE_PAYOFF_DELAY_TIMER_ID, BEGIN_STATE_COMPLETE_PAYOFF_DELAY, () => OnPayoffCompleted(null));
         }
     }
 
@@ -81,17 +81,9 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
-        TimerService.TryCleanUpTimer(BEGIN_STATE_COMPLETE_PAYOFF_DELAY_TIMER_ID);
-        TimerService.TryCleanUpTimer(END_STATE_DELAY_TIMER_ID);
-        if (Progression is { } progression)
+        if (m_UnlockNext)
         {
-            progression.OnPayoffCompleted -= OnPayoffCompleted;
-            progression.OnPayoffCompleted -= OnNextPayoffCompleted;
-            if (m_UnlockNext)
-            {
-                progression.ValuePerTreat = CharacterProgressionService.DEFAULT_VALUE_PER_TREAT;
-            }
+            Progression?.ValuePerTreat = CharacterProgressionService.DEFAULT_VALUE_PER_TREAT;
         }
         if (!isCleanUp)
         {
@@ -105,7 +97,7 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
         VOController.PlayVoiceOver(eVoiceOverData.FTUX_BIRDHOUSE_INTRO);
         SetTouches(true);
         // A child that sees the bird house from afar may touch it before the hand points at it.
-        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
+        Hear<WorldObjectInteractionGameEvent>(OnInteraction);
         if (Alive(m_HintAnchor))
         {
             LeadTo(m_HintAnchor, StartHint);
@@ -172,10 +164,11 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
         if (m_UnlockNext && Progression is { } progression)
         {
             progression.OnPayoffCompleted += OnNextPayoffCompleted;
+            AtEnd(() => Progression?.OnPayoffCompleted -= OnNextPayoffCompleted);
         }
         else
         {
-            TimerService.TryStartTimer(END_STATE_DELAY_TIMER_ID, END_STATE_DELAY_TIME, EndStep, keepPreviousCallbacks: false);
+            StartTimer(END_STATE_DELAY_TIMER_ID, END_STATE_DELAY_TIME, EndStep);
         }
     }
 

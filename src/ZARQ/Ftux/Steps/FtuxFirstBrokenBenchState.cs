@@ -49,7 +49,7 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
         {
             ShowFtuxUI(UI_ICON_SPRITE);
         }
-        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
+        Hear<WorldObjectInteractionGameEvent>(OnInteraction);
         if (FindSeat() is { } seat)
         {
             VOController.PlayVoiceOver(eVoiceOverData.FTUX_BROKENBENCH_INTRO);
@@ -106,7 +106,6 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
             CurrentPup?.CharacterProperties.CanDropItemOnTouch = true;
         }
         base.ProcessStateEnded(isCleanUp);
-        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
     }
 
     [AliveOrNull]

@@ -2,7 +2,6 @@ using Roded.Saving;
 using ZARQ.Missions;
 using ZARQ.Progression;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.UI;
 using ZARQ.Worlds;
 
@@ -65,14 +64,6 @@ public sealed class FtuxFirstHeroMissionState : FtuxState
         }
     }
 
-    protected override void ProcessStateEnded(bool isCleanUp)
-    {
-        base.ProcessStateEnded(isCleanUp);
-        Locator.Get<HeroModeService>()?.OnHeroModeButtonFired -= OnCallAnswered;
-        TimerService.TryCleanUpTimer(TIMER_KEY);
-        TimerService.TryCleanUpTimer(DARKEN_TIMER_ID);
-    }
-
     private void Call()
     {
         if (Locator.Get<UIService>() is { } display)
@@ -85,10 +76,11 @@ public sealed class FtuxFirstHeroMissionState : FtuxState
             missions.TryEnableService(World.HARBOR_VALE);
             missions.TriggerCallToAction();
             missions.OnHeroModeButtonFired += OnCallAnswered;
+            AtEnd(() => Locator.Get<HeroModeService>()?.OnHeroModeButtonFired -= OnCallAnswered);
             AllowCall(missions);
         }
-        TimerService.TryStartTimer(TIMER_KEY, TIMER_DURATION, ShowCall, keepPreviousCallbacks: false);
-        TimerService.TryStartTimer(DARKEN_TIMER_ID, DARKEN_TIMER_DELAY, Darken, keepPreviousCallbacks: false);
+        StartTimer(TIMER_KEY, TIMER_DURATION, ShowCall);
+        StartTimer(DARKEN_TIMER_ID, DARKEN_TIMER_DELAY, Darken);
     }
 
     private static void Darken()

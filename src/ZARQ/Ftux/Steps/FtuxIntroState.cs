@@ -38,6 +38,7 @@ public sealed class FtuxIntroState : FtuxState
         }
         SetTouches(false);
         Locator.Get<UIService>()?.ClearFor(this);
+        AtEnd(() => Locator.Get<UIService>()?.GiveBack(this));
         m_Kestan = Locator.Get<WorldObjectService>()?.GetNPC(eNPCType.Kestan);
         m_Dorvo = Locator.Get<CharacterService>()?.GetCharacter(CharacterID.DorvoInVehicle);
         if (Locator.Get<SandboxCameraService>() is { } cameras)
@@ -66,8 +67,6 @@ public sealed class FtuxIntroState : FtuxState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        Locator.Get<UIService>()?.GiveBack(this);
-        (m_Kestan, m_Dorvo) = (null, null);
         if (!isCleanUp)
         {
             GetFtuxController<FtuxController>()?.SetAreas(true);

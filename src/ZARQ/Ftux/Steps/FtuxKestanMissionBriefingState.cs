@@ -5,7 +5,6 @@ using Roded.Saving;
 using Roded.Touches;
 using ZARQ.NPC;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.Utilities;
 
 namespace ZARQ.Ftux;
@@ -36,7 +35,7 @@ public sealed class FtuxKestanMissionBriefingState : FtuxState
     {
         base.OnBegin();
         SaveManager.Existing?.Save(FtuxService.FTUX_INTRO_DONE_SAVE_KEY, true);
-        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        Hear<NPCMissionGameEvent>(OnMissionEvent);
         Locator.Get<NPCMissionService>()?.StartFtuxMission();
         // This event makes the button vanish from its place.
         NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.MISSION_BRIEFING_STARTED, eNPCType.Kestan, eNPCMissionGoalType.NONE);
@@ -50,10 +49,6 @@ public sealed class FtuxKestanMissionBriefingState : FtuxState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
-        IfAlive(m_Timeline)?.Stopped -= OnTimelineStopped;
-        TimerService.TryCleanUpTimer(TIMER_ID);
-        AudioManager.Existing?.StopLoopingSFX(RADAR_DOTS_LOOP_SFX_TAG, fadeOut: true);
         if (!isCleanUp)
         {
             Locator.Get<RadarService>()?.PlayDotsSFX = true;
@@ -68,20 +63,22 @@ public sealed class FtuxKestanMissionBriefingState : FtuxState
         }
         GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
         AudioManager.Instance?.PlayLoopingSFX(RADAR_DOTS_LOOP_SFX_TAG, "ZARQ_UI_PathDots_START", "ZARQ_UI_PathDots_LOOP", null, 1, fadeIn: false);
-        TimerService.TryStartTimer(TIMER_ID, RADAR_DOTS_PLAYING_DURATION, static () => AudioManager.Existing?.StopLoopingSFX(RADAR_DOTS_LOOP_SFX_TAG, fadeOut: true), keepPreviousCallbacks: false);
+        AtEnd(StopDots);
+        StartTimer(TIMER_ID, RADAR_DOTS_PLAYING_DURATION, StopDots);
         if (!Alive(m_Timeline))
         {
             OnTimelineStopped(null);
             return;
         }
-        m_Timeline.Stopped -= OnTimelineStopped;
         m_Timeline.Stopped += OnTimelineStopped;
+        AtEnd(() => IfAlive(m_Timeline)?.Stopped -= OnTimelineStopped);
         m_Timeline.Play();
     }
 
+    private static void StopDots() => AudioManager.Existing?.StopLoopingSFX(RADAR_DOTS_LOOP_SFX_TAG, fadeOut: true);
+
     private void OnTimelineStopped(TimelinePlayer timeline)
     {
-        IfAlive(m_Timeline)?.Stopped -= OnTimelineStopped;
         VOController.PlayVoiceOver(eVoiceOverData.FTUX_CALLPAD_MISSION_HINT_DOT);
         OnEnd();
     }

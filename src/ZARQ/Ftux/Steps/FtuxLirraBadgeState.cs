@@ -2,7 +2,6 @@ using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Missions;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
@@ -45,7 +44,7 @@ public sealed class FtuxLirraBadgeState : FtuxState
         Progression?.DoubleTreatRadius = true;
         VOController.PlayVoiceOver(eVoiceOverData.FTUX_HERO_MISSION_PAYOFF_PRAISE);
         Locator.Get<HeroModeService>()?.DisableService();
-        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        Hear<NPCMissionGameEvent>(OnMissionEvent);
         SetTouches(false);
         // The badge lies in an area that isn't loaded from here.
         m_IsBadgeShown = false;
@@ -70,8 +69,6 @@ public sealed class FtuxLirraBadgeState : FtuxState
             SetTalk(true);
             Progression?.DoubleTreatRadius = false;
         }
-        TimerService.TryCleanUpTimer(DELAY_TIMER_ID);
-        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
     }
 
     private static void SetTalk(bool isOn)
@@ -87,7 +84,7 @@ public sealed class FtuxLirraBadgeState : FtuxState
         if (mission.GameEventType == NPCMissionGameEvent.eGameEventType.TREAT_GIVEN)
         {
             GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
-            TimerService.TryStartTimer(DELAY_TIMER_ID, ON_END_DELAY, OnThanked, keepPreviousCallbacks: false);
+            StartTimer(DELAY_TIMER_ID, ON_END_DELAY, OnThanked);
         }
     }
 

@@ -110,9 +110,6 @@ public sealed class FtuxMirelMissionState : FtuxState
         {
             mirel.MissionBriefingVOOverride = eVoiceOverData.NONE;
         }
-        ForgetMovingPup();
-        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
-        m_SandboxAreaService = null;
     }
 
     private Vector3? FindWay() => m_HasAutoMoveStarted ? null : FindWayTo(m_StartAutoMoveAreaBounds.AreaCenter?.Position ?? m_MoveToMirelDestination.Position);
@@ -140,6 +137,7 @@ public sealed class FtuxMirelMissionState : FtuxState
         pup.CharacterContext?.SetState(eCharacterStateID.IDLE);
         (m_MovingPup, m_MovingSeconds) = (pup, 0);
         pup.GetCharacterController<NavigationController>()?.OnMovementDone += OnArrived;
+        AtEnd(ForgetMovingPup);
         pup.TryManualMoveTo(m_MoveToMirelDestination.Position, isNewTouch: true, isTap: true);
     }
 
@@ -152,7 +150,7 @@ public sealed class FtuxMirelMissionState : FtuxState
         LeadTo(m_MirelHandHintAnchor, ShowMirel);
         VOController.PlayVoiceOver(eVoiceOverData.FTUX_MIREL_TAP_ON_MISSION_HINT);
         DisableMudRamps();
-        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        Hear<NPCMissionGameEvent>(OnMissionEvent);
     }
 
     private void OnMissionEvent(NPCMissionGameEvent mission)

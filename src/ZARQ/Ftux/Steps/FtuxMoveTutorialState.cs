@@ -2,7 +2,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.NPC;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.UI;
 using ZARQ.WorldObjects;
 
@@ -26,6 +25,7 @@ public sealed class FtuxMoveTutorialState : FtuxState
         if (Hand is { } hand)
         {
             hand.OnTouchDetected += OnTouchDetected;
+            AtEnd(() => Hand?.OnTouchDetected -= OnTouchDetected);
             hand.SetTouchDetectorStatus(true);
         }
         VOController.PlayVoiceOverQueuedOnce(eVoiceOverData.FTUX_CALLPAD_MISSION_HINT_HOLD);
@@ -35,18 +35,9 @@ public sealed class FtuxMoveTutorialState : FtuxState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        if (Hand is { } hand)
+        if (!isCleanUp)
         {
-            hand.OnTouchDetected -= OnTouchDetected;
-            if (!isCleanUp)
-            {
-                hand.SetTouchDetectorStatus(false);
-            }
-        }
-        if (Locator.Get<TimerService>()?.GetTimer(TIMER_ID) is { } timer)
-        {
-            timer.OnDone -= Remind;
-            timer.Stop();
+            Hand?.SetTouchDetectorStatus(false);
         }
     }
 
@@ -58,12 +49,7 @@ public sealed class FtuxMoveTutorialState : FtuxState
             var halfWay = Vector3.Lerp(goal.Transform.Position, pup.Transform.Position, 0.5f);
             Hand?.PlayHintAtWorldPosition(WayAhead.IsInPicture(halfWay) ? halfWay : FindWayTo(goal.Transform.Position) ?? halfWay, null);
         }
-        if (Locator.Get<TimerService>()?.GetTimer(TIMER_ID) is { } timer)
-        {
-            timer.OnDone -= Remind;
-            timer.OnDone += Remind;
-            timer.Start(REPEAT_HINT_WAIT_TIMER);
-        }
+        StartTimer(TIMER_ID, REPEAT_HINT_WAIT_TIMER, Remind);
     }
 
     private void Remind()

@@ -27,6 +27,7 @@ public sealed class FtuxRemoveBarrierState : FtuxState
         else
         {
             m_CharacterService.OnCharacterLoadedAndInitialized += PlaySequence;
+            AtEnd(() => IfAlive(m_CharacterService)?.OnCharacterLoadedAndInitialized -= PlaySequence);
             m_CharacterService.LoadOtherCharacter(CharacterName.LIRRA, null, showLoadingIcon: false);
         }
     }
@@ -34,13 +35,10 @@ public sealed class FtuxRemoveBarrierState : FtuxState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        IfAlive(m_CharacterService)?.OnCharacterLoadedAndInitialized -= PlaySequence;
-        IfAlive(m_Barricades)?.ClearCallbacks();
         if (!isCleanUp)
         {
             GetFtuxController<FtuxController>()?.SetAreas(false);
         }
-        (m_Barricades, m_CharacterService) = (null, null);
     }
 
     private void PlaySequence()
@@ -49,5 +47,6 @@ public sealed class FtuxRemoveBarrierState : FtuxState
         VOController.PlayVoiceOver(eVoiceOverData.FTUX_BARRIER_REMOVAL_SEQUENCE);
         SFX.Play("ZARQ_FTUX_LirraBarrier");
         m_Barricades.PlaySequence(OnEnd);
+        AtEnd(() => IfAlive(m_Barricades)?.ClearCallbacks());
     }
 }

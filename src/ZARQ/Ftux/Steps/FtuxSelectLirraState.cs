@@ -2,11 +2,9 @@ using System;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Ftux;
@@ -68,6 +66,7 @@ public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
         if (Locator.Get<CharacterService>() is { } pups)
         {
             pups.RegisterNotificationReceiver(this);
+            AtEnd(() => Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this));
             if (!Alive(Lirra))
             {
                 pups.LoadOtherCharacter(CharacterName.LIRRA, null, showLoadingIcon: false, m_LirraTransform.Position, m_LirraTransform.Euler);
@@ -75,6 +74,7 @@ public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
         }
         m_Seconds = 0;
         AudioManager.Instance?.PlayLoopingSFX(LIRRA_IDLE_ENGINE_SFX_LOOP_TAG, Engine, Engine, null, 1, fadeIn: false);
+        AtEnd(StopEngine);
         Locator.Get<WorldObjectService>()?.GetWorldObjectsWithTag(eWorldObjectTag.FTUX_BIRD_HOUSE_TO_DISABLE).ForEach(static thing => IfAlive(thing)?.SetObjectActive(false));
     }
 
@@ -99,7 +99,7 @@ public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
         StopHandHintTimer();
         newCharacter.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.SPIN_360);
         StopEngine();
-        TimerService.TryStartTimer(TIMER_ID, DORVO_DRIVE_OFF_ADDITIONAL_DELAY, SendDorvoHome, keepPreviousCallbacks: false);
+        StartTimer(TIMER_ID, DORVO_DRIVE_OFF_ADDITIONAL_DELAY, SendDorvoHome);
     }
 
     protected override void OnHandHintTimerDone()
@@ -111,9 +111,6 @@ public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this);
-        TimerService.TryCleanUpTimer(TIMER_ID);
-        StopEngine();
         if (isCleanUp)
         {
             ForgetDorvo();
@@ -141,7 +138,7 @@ public sealed class FtuxSelectLirraState : FtuxState, ICharacterNotification
             // Parked, he is an obstacle to himself.
             IfAlive(dorvo.CharacterContext?.CurrentCharacterState as CharacterInactiveState)?.Leave(m_DorvoMovementToAnchor.Position);
         }
-        TimerService.TryStartTimer(TIMER_ID, Math.Min(VOController.GetClipLength(eVoiceOverData.FTUX_LIRRA_INTRO_DORVO_LEAVES_KESTAN), LongestGoodbye), OnEnd, keepPreviousCallbacks: false);
+        StartTimer(TIMER_ID, Math.Min(VOController.GetClipLength(eVoiceOverData.FTUX_LIRRA_INTRO_DORVO_LEAVES_KESTAN), LongestGoodbye), OnEnd);
     }
 
     // Dorvo may get home only after the step is over.

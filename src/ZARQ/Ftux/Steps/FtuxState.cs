@@ -4,7 +4,6 @@ using System.Globalization;
 using Engine;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Patterns;
 using Roded.Saving;
 using Roded.Touches;
 using ZARQ.Characters;
@@ -52,7 +51,6 @@ public abstract class FtuxState : MachineState
     private Transform m_PupStands;
 
     private readonly List<Action> m_Allowed = [];
-    private readonly Loans m_Loans;
     private readonly PointingHand m_Hand;
     private readonly Escort m_Escort;
     private float m_TouchesOffFor;
@@ -61,7 +59,6 @@ public abstract class FtuxState : MachineState
 
     protected FtuxState()
     {
-        m_Loans = new Loans(this);
         m_Hand = new PointingHand(GetUniqueID(HINT_TIMER_ID), () => OnHandHintTimerDone());
         m_Escort = new Escort(this, m_Hand);
     }
@@ -130,6 +127,7 @@ public abstract class FtuxState : MachineState
             else
             {
                 bar.UIHandlerLoaded += OnUIHandlerLoaded;
+                AtEnd(() => ActivityBar?.UIHandlerLoaded -= OnUIHandlerLoaded);
             }
         }
     }
@@ -188,7 +186,8 @@ public abstract class FtuxState : MachineState
     /// <param name="isCleanUp">Whether the whole town goes, so that nothing needs to be put right in it.</param>
     protected virtual void ProcessStateEnded(bool isCleanUp)
     {
-        ActivityBar?.UIHandlerLoaded -= OnUIHandlerLoaded;
+        // Nothing that a step does at its end may end it once more.
+        EndAll();
         m_FtuxActivityUIHandler = null;
         if (!isCleanUp)
         {
@@ -196,7 +195,6 @@ public abstract class FtuxState : MachineState
         }
         StopHandHintTimer();
         AllowAll();
-        m_Loans.GiveBackAll();
     }
 
     protected virtual void OnUIHandlerLoaded(UIHandler handler) => m_FtuxActivityUIHandler = handler as MinigameUIHandler;
@@ -233,6 +231,13 @@ public abstract class FtuxState : MachineState
     protected Vector3? FindWayTo(Vector3 goal) => m_Hand.FindWayTo(goal);
 
     protected string GetUniqueID(string prefix) => prefix + InstanceId.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Does something later, unless the step is over by then. A timer that runs already begins anew.</summary>
+    protected void StartTimer(string id, float seconds, Action done)
+    {
+        TimerService.TryStartTimer(id, seconds, done, keepPreviousCallbacks: false);
+        AtEnd(() => TimerService.TryCleanUpTimer(id));
+    }
 
     /// <summary>Lets the first pup wait where one of its gifts stands.</summary>
     protected void InitializeCharacterToLockedItemLocation(string lockedItemId)
@@ -337,12 +342,12 @@ public abstract class FtuxState : MachineState
     {
         if (areOn)
         {
-            m_Loans.GiveBack(TouchManager.Existing?.TouchesOff);
+            GiveBack(TouchManager.Existing?.TouchesOff);
         }
         else
         {
             m_TouchesOffFor = 0;
-            m_Loans.Take(TouchManager.Existing?.TouchesOff, true, () => m_TouchesOffFor < LongestWithoutTouches);
+            Hold(TouchManager.Existing?.TouchesOff, true, () => m_TouchesOffFor < LongestWithoutTouches);
         }
     }
 
@@ -355,11 +360,11 @@ public abstract class FtuxState : MachineState
         var navigation = Locator.Get<TouchNavigationService>()?.NavigationOff;
         if (isOn)
         {
-            m_Loans.GiveBack(navigation);
+            GiveBack(navigation);
         }
         else
         {
-            m_Loans.Take(navigation);
+            Hold(navigation);
         }
     }
 
@@ -368,13 +373,13 @@ public abstract class FtuxState : MachineState
     {
         if (Locator.Get<InteractionService>() is { } interactions)
         {
-            m_Loans.Take(interactions.OnlyAllowed, []);
+            Hold(interactions.OnlyAllowed, []);
             Await(things);
         }
     }
 
     /// <summary>These things can be used in any case, and a finger reaches them through others that don't answer now.</summary>
-    protected void Await(params WorldObject[] things) => m_Loans.Take(Locator.Get<InteractionService>()?.AlsoAllowed, things);
+    protected void Await(params WorldObject[] things) => Hold(Locator.Get<InteractionService>()?.AlsoAllowed, things);
 
     /// <summary>From now on only things that were allowed answer a touch, and the pause button.</summary>
     protected void Allow(WorldObject thing)

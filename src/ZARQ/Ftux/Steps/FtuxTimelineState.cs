@@ -27,8 +27,8 @@ public sealed class FtuxTimelineState : FtuxState
             return;
         }
         SetTouches(false);
-        m_Timeline.Stopped -= OnTimelineStopped;
         m_Timeline.Stopped += OnTimelineStopped;
+        AtEnd(() => IfAlive(m_Timeline)?.Stopped -= OnTimelineStopped);
         m_Timeline.Play();
         if (Alive(m_VirtualCamera))
         {
@@ -39,7 +39,6 @@ public sealed class FtuxTimelineState : FtuxState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        IfAlive(m_Timeline)?.Stopped -= OnTimelineStopped;
         if (isCleanUp)
         {
             TimerService.TryCleanUpTimer(TIMER_ID);

@@ -55,7 +55,9 @@ public sealed class FtuxUnlockSlidesState : FtuxState
             if (!m_HasSlidePayoffHappened)
             {
                 progression.OnItemRevealPayoffStarted += OnItemRevealStarted;
+                AtEnd(static () => Progression?.OnItemRevealPayoffStarted -= OnItemRevealStarted);
                 progression.OnPayoffCompleted += OnPayoffCompleted;
+                AtEnd(() => Progression?.OnPayoffCompleted -= OnPayoffCompleted);
                 return;
             }
         }
@@ -115,15 +117,7 @@ public sealed class FtuxUnlockSlidesState : FtuxState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
-        TimerService.TryCleanUpTimer(TIMER_ID);
-        if (Progression is { } progression)
-        {
-            progression.OnItemRevealPayoffStarted -= OnItemRevealStarted;
-            progression.OnPayoffCompleted -= OnPayoffCompleted;
-            progression.OnPayoffStarted -= OnPayoffStarted;
-            progression.ValuePerTreat = CharacterProgressionService.DEFAULT_VALUE_PER_TREAT;
-        }
+        Progression?.ValuePerTreat = CharacterProgressionService.DEFAULT_VALUE_PER_TREAT;
         if (!isCleanUp)
         {
             VOController.SetVOTypeEnabled(eVOType.PRIZE_ITEM_PAYOFF, true);
@@ -153,8 +147,8 @@ public sealed class FtuxUnlockSlidesState : FtuxState
     {
         SetNavigation(false);
         Allow(GetWorldObjectwithTag(eWorldObjectTag.TREE_SLIDES));
-        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
-        TimerService.TryStartTimer(TIMER_ID, HAND_HINT_TIMER_DELAY, () => PlayHandHint(m_HintAnchor, HINT_TIMER_DURATION, isWorldPosition: true), keepPreviousCallbacks: false);
+        Hear<WorldObjectInteractionGameEvent>(OnInteraction);
+        StartTimer(TIMER_ID, HAND_HINT_TIMER_DELAY, () => PlayHandHint(m_HintAnchor, HINT_TIMER_DURATION, isWorldPosition: true));
     }
 
     private void OnInteraction(WorldObjectInteractionGameEvent happened)
@@ -165,8 +159,8 @@ public sealed class FtuxUnlockSlidesState : FtuxState
             TimerService.TryCleanUpTimer(TIMER_ID);
             StopHandHintTimer();
             (m_IsOnItsWay, m_BusySeconds, m_FreeSeconds) = (true, 0, 0);
-            Progression?.OnPayoffStarted -= OnPayoffStarted;
             Progression?.OnPayoffStarted += OnPayoffStarted;
+            AtEnd(() => Progression?.OnPayoffStarted -= OnPayoffStarted);
         }
     }
 

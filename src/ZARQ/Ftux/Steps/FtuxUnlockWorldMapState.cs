@@ -3,7 +3,6 @@ using ZARQ.Characters;
 using ZARQ.GameScene;
 using ZARQ.Missions;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.UI;
 using ZARQ.Utilities;
 
@@ -30,7 +29,7 @@ public class FtuxUnlockWorldMapState : FtuxState
     public override void OnBegin()
     {
         base.OnBegin();
-        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        Hear<NPCMissionGameEvent>(OnMissionEvent);
         Progression?.HeroMissionPayoffTreatOverride = 0;
         SetPayoffCamera(ShownPriority);
         VOController.SetVOTypeEnabled(eVOType.HERO_MISSION_PAYOFF_REWARD, false);
@@ -56,8 +55,6 @@ public class FtuxUnlockWorldMapState : FtuxState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
-        TimerService.TryCleanUpTimer(TIMER_ID);
         if (!isCleanUp)
         {
             VOController.SetVOTypeEnabled(eVOType.HERO_MISSION_PAYOFF_REWARD, true);
@@ -91,7 +88,7 @@ public class FtuxUnlockWorldMapState : FtuxState
         SetPayoffCamera(0);
         if (IsRunning)
         {
-            TimerService.TryStartTimer(TIMER_ID, END_STATE_DELAY, OnEnd, keepPreviousCallbacks: false);
+            StartTimer(TIMER_ID, END_STATE_DELAY, OnEnd);
         }
     }
 

@@ -4,7 +4,6 @@ using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Entity;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 using ZARQ.Worlds;
@@ -46,20 +45,26 @@ public sealed class FtuxUseBoostPadsState : FtuxState, ICharacterNotification
             lesson.PetSalonToResidentialStreetBarricades?.SetActive(true);
             lesson.PetSalonToBeachBarricades?.SetActive(true);
         }
-        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
+        Hear<WorldObjectInteractionGameEvent>(OnInteraction);
         if (m_UseBoostPadAreaBounds.AreaCenter is { } pad)
         {
             m_Target = [new PickupTargetEntityData(GetUniqueID(""), pad.Position, pad.Euler, WorldObjectPickupBehaviour.ePickupType.None, Location.Spirehold)];
             m_CompassTarget.Show(pad);
+            AtEnd(m_CompassTarget.Hide);
         }
         Locator.Get<CharacterService>()?.RegisterNotificationReceiver(this);
+        AtEnd(() => Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this));
         PointWith(CurrentPup);
+        AtEnd(StopPointing);
+        // The area of the badge needn't be kept for this any longer: the pup is near by.
+        AtEnd(() => Locator.Get<SandboxAreaService>()?.KeptAreas.GiveBack(Lesson));
         if (Alive(m_VirtualCamera))
         {
             SetTouches(false);
             CurrentPup?.StopMovement(stopMovementHint: true);
             m_VirtualCamera.Priority = ShownPriority;
-            TimerService.TryStartTimer(TIMER_ID, BadgeShown, Win, keepPreviousCallbacks: false);
+            AtEnd(LookBack);
+            StartTimer(TIMER_ID, BadgeShown, Win);
         }
         else
         {
@@ -84,28 +89,20 @@ public sealed class FtuxUseBoostPadsState : FtuxState, ICharacterNotification
         VOController.TryPlayVoiceOver(eVoiceOverData.FTUX_LIRRA_TAP_BOOST_RINGS_HINT);
     }
 
-    protected override void ProcessStateEnded(bool isCleanUp)
-    {
-        base.ProcessStateEnded(isCleanUp);
-        TimerService.TryCleanUpTimer(TIMER_ID);
-        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
-        Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this);
-        IfAlive(m_Compass)?.StopCompass();
-        m_Compass = null;
-        m_CompassTarget.Hide();
-        LookBack();
-        // The area of the badge needn't be kept for this any longer: the pup is near by.
-        Locator.Get<SandboxAreaService>()?.KeptAreas.GiveBack(Lesson);
-    }
-
     private void PointWith(Character pup)
     {
         if (IfAlive(pup)?.GetCharacterController<CompassController>() is { } compass && compass != m_Compass)
         {
-            IfAlive(m_Compass)?.StopCompass();
+            StopPointing();
             m_Compass = compass;
             compass.StartCompass([.. m_Target]);
         }
+    }
+
+    private void StopPointing()
+    {
+        IfAlive(m_Compass)?.StopCompass();
+        m_Compass = null;
     }
 
     // Lirra's treats have paid for the boost pad: her badge turns into it.
@@ -115,7 +112,7 @@ public sealed class FtuxUseBoostPadsState : FtuxState, ICharacterNotification
         if (Alive(m_VirtualCamera))
         {
             VOController.PlayVoiceOver(eVoiceOverData.FTUX_LIRRA_BOOST_RINGS_APPEAR);
-            TimerService.TryStartTimer(TIMER_ID, PrizeShown, OnSeen, keepPreviousCallbacks: false);
+            StartTimer(TIMER_ID, PrizeShown, OnSeen);
         }
         else
         {
@@ -127,7 +124,7 @@ public sealed class FtuxUseBoostPadsState : FtuxState, ICharacterNotification
     {
         LookBack();
         SetTouches(true);
-        TimerService.TryStartTimer(TIMER_ID, START_HINT_DELAY, ShowPad, keepPreviousCallbacks: false);
+        StartTimer(TIMER_ID, START_HINT_DELAY, ShowPad);
     }
 
     private void LookBack() => IfAlive(m_VirtualCamera)?.Priority = 0;

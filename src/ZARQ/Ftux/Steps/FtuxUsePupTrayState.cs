@@ -57,6 +57,7 @@ public sealed class FtuxUsePupTrayState : FtuxState
         GetFtuxController<FtuxController>()?.BringButton(eUIHandlerType.CHARACTER_TRAY);
         Allow(button.TouchHandler);
         tray.UIButtonFired += OnTrayFired;
+        AtEnd(() => Tray?.UIButtonFired -= OnTrayFired);
         BringButton(button.Transform);
         if (Alive(m_DorvoInitialPosition))
         {
@@ -96,9 +97,6 @@ public sealed class FtuxUsePupTrayState : FtuxState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        Tray?.UIButtonFired -= OnTrayFired;
-        StopTrayTimer();
-        IfAlive(m_Town)?.UnregisterObserver(this);
         m_Town = null;
         if (!isCleanUp)
         {
@@ -152,18 +150,17 @@ public sealed class FtuxUsePupTrayState : FtuxState
     {
         VOController.PlayVoiceOverQueuedOnce(eVoiceOverData.FTUX_PUPTRAY_TAP_ON_BUTTON_HINT);
         IfAlive(Display(eUIHandlerType.HAND_HINT) as HandHintUIHandler)?.PlayHintAtUIPosition(m_Button.Position);
-        TimerService.TryStartTimer(TrayTimerId, TraySeconds, ShowHand, keepPreviousCallbacks: false);
+        StartTimer(TrayTimerId, TraySeconds, ShowHand);
     }
-
-    private static void StopTrayTimer() => TimerService.TryCleanUpTimer(TrayTimerId);
 
     private void OnTrayFired(UIHandler tray)
     {
         tray.UIButtonFired -= OnTrayFired;
         m_Town = Lesson?.FtuxService?.SandboxSceneView;
         IfAlive(m_Town)?.RegisterObserver(this);
+        AtEnd(() => IfAlive(m_Town)?.UnregisterObserver(this));
         AllowAll();
-        StopTrayTimer();
+        TimerService.TryCleanUpTimer(TrayTimerId);
         IfAlive(Display(eUIHandlerType.HAND_HINT) as HandHintUIHandler)?.StopHint();
         VOController.PlayVoiceOver(eVoiceOverData.FTUX_PUPTRAY_OPEN);
     }

@@ -30,6 +30,7 @@ public sealed class FtuxUseWorldMapState : FtuxState
         }
         Allow(map.UIButton?.TouchHandler);
         map.UIButtonFired += OnButtonFired;
+        AtEnd(() => Map?.UIButtonFired -= OnButtonFired);
         PlayHandHint(map.DefaultAnchor, HINT_TIMER_DURATION, isWorldPosition: false);
         map.ShowNPCCaller(eNPCType.XELTO, startHideTimer: false);
         VOController.PlayVoiceOverQueuedOnce(eVoiceOverData.FTUX_CALLPAD_TAP_ON_CALLPAD_HINT);
@@ -41,13 +42,6 @@ public sealed class FtuxUseWorldMapState : FtuxState
         VOController.TryPlayVoiceOver(eVoiceOverData.FTUX_CALLPAD_TAP_ON_CALLPAD_HINT);
     }
 
-    protected override void ProcessStateEnded(bool isCleanUp)
-    {
-        base.ProcessStateEnded(isCleanUp);
-        Map?.UIButtonFired -= OnButtonFired;
-        Locator.Get<SandboxTeleportService>()?.OnTeleportDone -= OnTeleportDone;
-    }
-
     private void OnButtonFired(UIHandler button)
     {
         Map?.UIButtonFired -= OnButtonFired;
@@ -56,6 +50,7 @@ public sealed class FtuxUseWorldMapState : FtuxState
         AllowAll();
         Display(eUIHandlerType.DARKEN_BACKGROUND)?.Hide(false);
         Locator.Get<SandboxTeleportService>()?.OnTeleportDone += OnTeleportDone;
+        AtEnd(() => Locator.Get<SandboxTeleportService>()?.OnTeleportDone -= OnTeleportDone);
     }
 
     private void OnTeleportDone() => OnEnd();

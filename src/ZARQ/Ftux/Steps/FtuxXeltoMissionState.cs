@@ -2,7 +2,6 @@ using Engine.Objects;
 using Roded.FrameHooks;
 using ZARQ.NPC;
 using ZARQ.Services;
-using ZARQ.Services.Core;
 using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.WorldObjects;
@@ -29,7 +28,7 @@ public sealed class FtuxXeltoMissionState : FtuxState
         base.OnBegin();
         (m_Waited, m_IsTold) = (0, false);
         SetTouches(false);
-        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        Hear<NPCMissionGameEvent>(OnMissionEvent);
         Xelto?.MissionBriefingVOOverride = eVoiceOverData.FTUX_XELTO_MISSION_INTRO;
         if (Locator.Get<NPCMissionService>() is { } missions)
         {
@@ -60,8 +59,6 @@ public sealed class FtuxXeltoMissionState : FtuxState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
-        TimerService.TryCleanUpTimer(TIMER_ID);
         if (!isCleanUp)
         {
             Xelto?.MissionBriefingVOOverride = eVoiceOverData.NONE;
@@ -74,7 +71,7 @@ public sealed class FtuxXeltoMissionState : FtuxState
         {
             m_IsTold = true;
             GetFtuxController<FtuxController>()?.TakeButtonAway(eUIHandlerType.WORLD_MAP);
-            TimerService.TryStartTimer(TIMER_ID, END_STATE_DELAY, OnEnd, keepPreviousCallbacks: false);
+            StartTimer(TIMER_ID, END_STATE_DELAY, OnEnd);
         }
     }
 }

@@ -35,6 +35,12 @@ public sealed class PostLaunchGateState : FtuxState
     private readonly ManualUpdateTimer m_AutoEndStateTimer = new(AUTO_END_STATE_WAIT_TIME);
     private bool m_AddToAllowableTouchesAfterTray;
 
+    public PostLaunchGateState()
+    {
+        Run(m_HandHintDelayTimer, () => PlayHandHint(Gate, HAND_HINT_REPEAT_WAIT_TIME));
+        Run(m_AutoEndStateTimer, TouchGate);
+    }
+
     [AliveOrNull]
     private WorldObject Gate => GetWorldObjectwithTag(m_GateTag);
 
@@ -47,14 +53,13 @@ public sealed class PostLaunchGateState : FtuxState
     {
         base.OnBegin();
         m_AddToAllowableTouchesAfterTray = false;
-        m_HandHintDelayTimer.OnDone = () => PlayHandHint(Gate, HAND_HINT_REPEAT_WAIT_TIME);
-        m_AutoEndStateTimer.OnDone = TouchGate;
         m_ApproachingCameraZone.Initialize();
         m_ApproachingCameraZone.SetEnabled(true);
+        AtEnd(() => IfAlive(m_ApproachingCameraZone)?.SetEnabled(false));
         Kestan?.SetActive(true);
         Locator.Get<UIService>()?.HideAll(false);
         Allow(Gate);
-        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
+        Hear<WorldObjectInteractionGameEvent>(OnInteraction);
         VOController.PlayVoiceOver(eVoiceOverData.FTUX_SAURVALE_GATE_TAP_SEQUENCE);
         m_HandHintDelayTimer.Start();
         m_AutoEndStateTimer.Start();
@@ -63,8 +68,6 @@ public sealed class PostLaunchGateState : FtuxState
     public override void UpdateMachineState(float deltaTime)
     {
         base.UpdateMachineState(deltaTime);
-        m_HandHintDelayTimer.UpdateTimer(deltaTime);
-        m_AutoEndStateTimer.UpdateTimer(deltaTime);
         if (IsTrayOpen != m_AddToAllowableTouchesAfterTray)
         {
             m_AddToAllowableTouchesAfterTray = !m_AddToAllowableTouchesAfterTray;
@@ -80,23 +83,6 @@ public sealed class PostLaunchGateState : FtuxState
     {
         base.OnHandHintTimerDone();
         VOController.TryPlayVoiceOver(eVoiceOverData.FTUX_SAURVALE_TAP_GATE);
-    }
-
-    protected override void ProcessStateEnded(bool isCleanUp)
-    {
-        base.ProcessStateEnded(isCleanUp);
-        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
-        if (Alive(m_ApproachingCameraZone))
-        {
-            m_ApproachingCameraZone.SetEnabled(false);
-        }
-        m_HandHintDelayTimer.Stop();
-        m_AutoEndStateTimer.Stop();
-        if (Locator.Get<SandboxTeleportService>() is { } travel)
-        {
-            travel.OnTeleportStarted -= OnTeleportStarted;
-            travel.OnTeleportDone -= OnTeleportDone;
-        }
     }
 
     // The timer starts anew, so that the gate is touched again if it doesn't open.
@@ -119,6 +105,7 @@ public sealed class PostLaunchGateState : FtuxState
         m_AutoEndStateTimer.Start();
         Kestan?.GetComponentInChildren<Animator>()?.SetTrigger(PostLaunchFtuxController.ON_TAPPED_KESTAN_ANIMATOR_TRIGGER);
         Locator.Get<SandboxTeleportService>()?.OnTeleportStarted += OnTeleportStarted;
+        AtEnd(() => Locator.Get<SandboxTeleportService>()?.OnTeleportStarted -= OnTeleportStarted);
     }
 
     private void OnTeleportStarted(SandboxTeleportData journey)
@@ -130,6 +117,7 @@ public sealed class PostLaunchGateState : FtuxState
         {
             travel.OnTeleportStarted -= OnTeleportStarted;
             travel.OnTeleportDone += OnTeleportDone;
+            AtEnd(() => travel.OnTeleportDone -= OnTeleportDone);
         }
         if (!BenchmarkService.IsLowTierDevice && Locator.Get<SandboxAreaService>() is { } areas)
         {

@@ -21,6 +21,12 @@ public sealed class PostLaunchKestanCallState : FtuxState
     private readonly ManualUpdateTimer m_AutoEndStateTimer = new(AUTO_END_STATE_WAIT_TIME);
     private bool m_IsTravelling;
 
+    public PostLaunchKestanCallState()
+    {
+        Run(m_HandHintDelayTimer, OnHandHintDelayDone);
+        Run(m_AutoEndStateTimer, Answer);
+    }
+
     [AliveOrNull]
     private static WorldMapUIHandler Map => IfAlive(Display(eUIHandlerType.WORLD_MAP) as WorldMapUIHandler);
 
@@ -28,8 +34,6 @@ public sealed class PostLaunchKestanCallState : FtuxState
     {
         base.OnBegin();
         m_IsTravelling = false;
-        m_HandHintDelayTimer.OnDone = OnHandHintDelayDone;
-        m_AutoEndStateTimer.OnDone = Answer;
         SetTouches(true);
         Display(eUIHandlerType.TREAT_COUNTER)?.Hide(false);
         Display(eUIHandlerType.DARKEN_BACKGROUND)?.Show(false);
@@ -39,6 +43,7 @@ public sealed class PostLaunchKestanCallState : FtuxState
         {
             Allow(map.UIButton?.TouchHandler);
             map.UIButtonFired += OnButtonFired;
+            AtEnd(() => Map?.UIButtonFired -= OnButtonFired);
             map.Show(false);
             map.ShowNPCCaller(eNPCType.Kestan, startHideTimer: false);
         }
@@ -47,8 +52,6 @@ public sealed class PostLaunchKestanCallState : FtuxState
     public override void UpdateMachineState(float deltaTime)
     {
         base.UpdateMachineState(deltaTime);
-        m_HandHintDelayTimer.UpdateTimer(deltaTime);
-        m_AutoEndStateTimer.UpdateTimer(deltaTime);
         if (m_IsTravelling && Locator.Get<SandboxTeleportService>() is { CurrentTeleportData: null })
         {
             // The journey has been refused, as another loading screen was on its way.
@@ -59,18 +62,11 @@ public sealed class PostLaunchKestanCallState : FtuxState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        if (Map is { } map)
+        if (!isCleanUp && Map is { } map)
         {
-            map.UIButtonFired -= OnButtonFired;
-            if (!isCleanUp)
-            {
-                map.GoToWorldMapOnButtonFired = true;
-                map.HideCaller(snap: true);
-            }
+            map.GoToWorldMapOnButtonFired = true;
+            map.HideCaller(snap: true);
         }
-        Locator.Get<SandboxTeleportService>()?.OnTeleportDone -= OnTeleportDone;
-        m_HandHintDelayTimer.Stop();
-        m_AutoEndStateTimer.Stop();
         m_IsTravelling = false;
     }
 
@@ -94,6 +90,7 @@ public sealed class PostLaunchKestanCallState : FtuxState
         AllowAll();
         Locator.Get<UIService>()?.HideAll(false);
         Locator.Get<SandboxTeleportService>()?.OnTeleportDone += OnTeleportDone;
+        AtEnd(() => Locator.Get<SandboxTeleportService>()?.OnTeleportDone -= OnTeleportDone);
         m_IsTravelling = true;
         Travel();
     }

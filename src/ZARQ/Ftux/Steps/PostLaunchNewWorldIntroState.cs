@@ -16,7 +16,7 @@ public sealed class PostLaunchNewWorldIntroState : FtuxState
         base.OnBegin();
         m_Waited = 0;
         SetTouches(false);
-        GameEventDispatcher.AddEventHandler<CutsceneGameEvent>(OnCutscene);
+        Hear<CutsceneGameEvent>(OnCutscene);
     }
 
     public override void UpdateMachineState(float deltaTime)
@@ -32,7 +32,6 @@ public sealed class PostLaunchNewWorldIntroState : FtuxState
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
-        GameEventDispatcher.RemoveEventHandler<CutsceneGameEvent>(OnCutscene);
         if (!isCleanUp)
         {
             AudioManager.Existing?.ResumeSFX();

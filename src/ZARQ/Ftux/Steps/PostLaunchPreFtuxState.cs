@@ -45,6 +45,7 @@ public sealed class PostLaunchPreFtuxState : FtuxState
         m_TryEndState = CanStartFtux(isAtBegin: true);
         m_StartFtuxWaitTime = m_TryEndState ? AT_LAUNCH_START_FTUX_WAIT_TIME : DEFAULT_START_FTUX_WAIT_TIME;
         Locator.Get<SandboxTeleportService>()?.OnTeleportStarted += OnTeleportStarted;
+        AtEnd(() => Locator.Get<SandboxTeleportService>()?.OnTeleportStarted -= OnTeleportStarted);
     }
 
     public override void UpdateMachineState(float deltaTime)
@@ -75,7 +76,6 @@ public sealed class PostLaunchPreFtuxState : FtuxState
     {
         base.ProcessStateEnded(isCleanUp);
         m_StartFtuxDelayTimer.Stop();
-        Locator.Get<SandboxTeleportService>()?.OnTeleportStarted -= OnTeleportStarted;
     }
 
     private bool CanStartFtux(bool isAtBegin)

@@ -5,7 +5,6 @@ using Roded.Pausing;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.UI;
-using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.DUVK;
 
@@ -99,13 +98,18 @@ public sealed class DUVKGameplayState : MinigameGameplayState
         m_CameoManager.Initialize(m_DifficultyData);
         m_HintsManager.Initialize(m_LaneManager);
         m_LaneManager.Initialize();
+        AtEnd(m_LaneManager.Dispose);
         m_LaneManager.OnLaneSwitchStarted += OnLaneSwitchStarted;
         m_RiverManager.StartGameplay();
         FindOnPup<PelkoSFXController>()?.StartVFX();
         m_MaxScore = Difficulty.m_TotalTreatScore;
         IfAlive(Meter)?.SetTreatProgression(0);
-        FindOnPup<PelkoTreatCollector>()?.OnTreatCollectedAction += OnTreatCollected;
-        GameEventDispatcher.AddEventHandler<CollisionGameEvent>(OnCollisionGameEvent);
+        if (FindOnPup<PelkoTreatCollector>() is { } collector)
+        {
+            collector.OnTreatCollectedAction += OnTreatCollected;
+            AtEnd(() => collector.OnTreatCollectedAction -= OnTreatCollected);
+        }
+        Hear<CollisionGameEvent>(OnCollisionGameEvent);
     }
 
     public override void UpdateMachineState(float deltaTime)
@@ -137,8 +141,6 @@ public sealed class DUVKGameplayState : MinigameGameplayState
         base.OnEnd();
         m_DifficultyData.SaveMinigameCompletion();
         m_RiverManager.StopGameplay();
-        m_LaneManager.Dispose();
-        StopListening();
         FindOnPup<PelkoSFXController>()?.OnOutroSFX();
         Locator.Get<CharacterService>()?.CurrentCharacter?.SceneObject.SetActive(false);
     }
@@ -146,9 +148,7 @@ public sealed class DUVKGameplayState : MinigameGameplayState
     public override void Dispose()
     {
         base.Dispose();
-        StopListening();
         m_SpeedTweener?.Kill();
-        m_LaneManager.Dispose();
         m_PityTreatsManager.Dispose();
         m_CameoManager.Dispose();
         m_HintsManager.Dispose();
@@ -156,12 +156,6 @@ public sealed class DUVKGameplayState : MinigameGameplayState
 
     [AliveOrNull]
     private static T FindOnPup<T>() where T : BaseCharacterController => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<T>();
-
-    private void StopListening()
-    {
-        GameEventDispatcher.RemoveEventHandler<CollisionGameEvent>(OnCollisionGameEvent);
-        FindOnPup<PelkoTreatCollector>()?.OnTreatCollectedAction -= OnTreatCollected;
-    }
 
     private void OnCollisionGameEvent(CollisionGameEvent collision)
     {

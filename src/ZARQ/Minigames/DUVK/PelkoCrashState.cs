@@ -20,10 +20,11 @@ public sealed class PelkoCrashState : PelkoBaseState
 
     private readonly ManualUpdateTimer m_StateDurationTimer = new(0) { IsHandlingPauseManager = true };
 
+    public PelkoCrashState() => Run(m_StateDurationTimer, OnEnd);
+
     public override void Initialize(MachineContext machineContext)
     {
         base.Initialize(machineContext);
-        m_StateDurationTimer.OnDone = OnEnd;
         m_StateDurationTimer.StartTime = PelkoContext?.DUVKDifficultyData.GetDifficulty().m_SlowDuration ?? 1;
     }
 
@@ -47,12 +48,6 @@ public sealed class PelkoCrashState : PelkoBaseState
         Locator.Get<MinigameCameraService>()?.TriggerCameraShake();
     }
 
-    public override void UpdateMachineState(float deltaTime)
-    {
-        base.UpdateMachineState(deltaTime);
-        m_StateDurationTimer.UpdateTimer(deltaTime);
-    }
-
     public override void OnEnd()
     {
         base.OnEnd();
@@ -65,17 +60,9 @@ public sealed class PelkoCrashState : PelkoBaseState
         OnStateExit();
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_StateDurationTimer.Stop();
-        m_StateDurationTimer.OnDone = null;
-    }
-
     private void OnStateExit()
     {
         PelkoContext?.CanUpdateWaterTrail = true;
-        m_StateDurationTimer.Stop();
         CollisionGameEvent.SendEvent(isCollisionStart: false, isJump: false);
     }
 }

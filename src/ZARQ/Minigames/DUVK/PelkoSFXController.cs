@@ -21,23 +21,11 @@ public sealed class PelkoSFXController : BaseCharacterController
 
     private readonly ManualUpdateTimer m_DelayTimer = new(0) { IsHandlingPauseManager = true };
 
-    public override void Initialize(Character character)
-    {
-        base.Initialize(character);
-        m_DelayTimer.OnDone = OnDelayTimerDone;
-    }
-
-    public override void UpdateController(float deltaTime)
-    {
-        base.UpdateController(deltaTime);
-        m_DelayTimer.UpdateTimer(deltaTime);
-    }
+    public PelkoSFXController() => Run(m_DelayTimer, OnDelayTimerDone);
 
     public override void Dispose()
     {
         base.Dispose();
-        m_DelayTimer.OnDone = null;
-        m_DelayTimer.Stop();
         StopWaterSFX();
         StopEngineSFX();
     }

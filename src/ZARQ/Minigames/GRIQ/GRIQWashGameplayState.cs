@@ -1,5 +1,4 @@
 using Roded.Pausing;
-using ZARQ.StateMachines;
 using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.GRIQ;
@@ -10,11 +9,7 @@ public sealed class GRIQWashGameplayState : GRIQGameplayInnerState
     private readonly ManualUpdateTimer m_AutoCompleteTimer = new(0) { IsHandlingPauseManager = true };
     private float m_Takes;
 
-    public override void Initialize(MachineContext machineContext)
-    {
-        base.Initialize(machineContext);
-        m_AutoCompleteTimer.OnDone = AutoComplete;
-    }
+    public GRIQWashGameplayState() => Run(m_AutoCompleteTimer, AutoComplete);
 
     public override void OnBegin()
     {
@@ -23,7 +18,12 @@ public sealed class GRIQWashGameplayState : GRIQGameplayInnerState
         m_Takes = 0;
         Game.GRIQRaycastController.SetEnable(true);
         Game.GRIQObstaclesController.Enable();
-        Game.WhaleSpawnController.CurrentWhale?.OnWhaleWashDone += OnWhaleWashDone;
+        if (Game.WhaleSpawnController.CurrentWhale is { } whale)
+        {
+            whale.OnWhaleWashDone += OnWhaleWashDone;
+            // A last splash on its way must not count her twice.
+            AtEnd(() => whale.OnWhaleWashDone -= OnWhaleWashDone);
+        }
     }
 
     public override void UpdateMachineState(float deltaTime)
@@ -39,16 +39,7 @@ public sealed class GRIQWashGameplayState : GRIQGameplayInnerState
         {
             // But not for ever.
             AutoComplete();
-            return;
         }
-        m_AutoCompleteTimer.UpdateTimer(deltaTime);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_AutoCompleteTimer.Stop();
-        m_AutoCompleteTimer.OnDone = null;
     }
 
     private void OnWhaleWashDone()
@@ -65,9 +56,6 @@ public sealed class GRIQWashGameplayState : GRIQGameplayInnerState
 
     private void Leave()
     {
-        m_AutoCompleteTimer.Stop();
-        // A last splash on its way must not count her twice.
-        Game.WhaleSpawnController.CurrentWhale?.OnWhaleWashDone -= OnWhaleWashDone;
         Game.OnWhaleWashGameplayDone();
         Game.GRIQRaycastController.SetEnable(false);
         Game.GRIQObstaclesController.Disable(pause: true, despawnAll: false);

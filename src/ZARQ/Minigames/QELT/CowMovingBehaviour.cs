@@ -31,6 +31,12 @@ public sealed class CowMovingBehaviour : WorldObjectBehavior
     private readonly ManualUpdateTimer m_CowAppearDelayTimer = new(REAPPEAR_DELAY_DURATION) { IsHandlingPauseManager = true };
     private Transform m_CurrentPosition;
 
+    public CowMovingBehaviour()
+    {
+        Run(m_CowMovementTimer, TriggerWarningMoo);
+        Run(m_CowAppearDelayTimer, TriggerReappear);
+    }
+
     // A cow needs at least two windows to move between.
     private bool DoesMove => m_PossiblePositions.Count > 1 && m_QELTDifficultyData.GetDifficulty().DoCowsMove;
 
@@ -49,39 +55,22 @@ public sealed class CowMovingBehaviour : WorldObjectBehavior
     {
         base.ActivateBehavior();
         m_IsBehaviourActive = true;
-        m_CowMovementTimer.OnDone = TriggerWarningMoo;
-        m_CowAppearDelayTimer.OnDone = TriggerReappear;
         m_AnimationController.OnAnimationEntered += OnAnimationEntered;
         m_AnimationController.OnAnimationExited += OnAnimationExited;
         m_AnimationController.OnAnimationProgressionReached += OnAnimationProgressionReached;
+        AtEnd(StopListening);
         StartMovementTimer();
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_CowMovementTimer.UpdateTimer(deltaTime);
-        m_CowAppearDelayTimer.UpdateTimer(deltaTime);
     }
 
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
         m_IsBehaviourActive = false;
-        m_CowMovementTimer.Stop();
-        m_CowAppearDelayTimer.Stop();
-        StopListening();
         if (DoesMove)
         {
             // Found in the middle of a way.
             m_AnimationController.PlayState(RestAnim);
         }
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        StopListening();
     }
 
     private void StopListening()

@@ -22,8 +22,6 @@ public sealed class CowTappedBehaviour : WorldObjectBehavior
     [Authored]
     private Transform m_ParticleTransform;
 
-    private Tween _dropping;
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
@@ -46,7 +44,6 @@ public sealed class CowTappedBehaviour : WorldObjectBehavior
     {
         base.DeactivateBehavior();
         m_IsBehaviourActive = false;
-        _dropping?.Kill();
     }
 
     // A cow that stands on two legs turns onto all fours before it flies off.
@@ -54,7 +51,8 @@ public sealed class CowTappedBehaviour : WorldObjectBehavior
     {
         if (cow.Up.Y < 0.5f)
         {
-            _dropping = cow.TweenRotation(Quaternion.Look(new Vector3(-cow.Up.X, 0, -cow.Up.Z)), 0.45f).WithEase(Ease.OutBack);
+            var dropping = cow.TweenRotation(Quaternion.Look(new Vector3(-cow.Up.X, 0, -cow.Up.Z)), 0.45f).WithEase(Ease.OutBack);
+            AtEnd(() => dropping.Kill());
         }
     }
 }

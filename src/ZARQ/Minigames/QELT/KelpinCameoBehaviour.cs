@@ -12,28 +12,16 @@ public sealed class KelpinCameoBehaviour : WorldObjectBehavior
 
     private readonly ManualUpdateTimer m_SFXTimer = new(0) { IsHandlingPauseManager = true };
 
+    public KelpinCameoBehaviour() => Run(m_SFXTimer, OnSFXTimerDone);
+
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        m_SFXTimer.OnDone = OnSFXTimerDone;
         if (AudioManager.Existing is { } audio && audio.LoadSFXClip(Startled, false) is { } clip)
         {
             audio.PlaySFX(clip);
             m_SFXTimer.Start(clip.Length);
         }
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_SFXTimer.UpdateTimer(deltaTime);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_SFXTimer.Stop();
-        m_SFXTimer.OnDone = null;
     }
 
     private void OnSFXTimerDone() => VOController.PlayVoiceOver(Sorry);

@@ -1,7 +1,6 @@
 using System;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.StateMachines;
 using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.QELT;
@@ -18,11 +17,7 @@ public sealed class QELTGameplayIdleState : QELTGameplayInnerState
 
     private readonly ManualUpdateTimer m_HintTimer = new(0) { IsHandlingPauseManager = true };
 
-    public override void Initialize(MachineContext machineContext)
-    {
-        base.Initialize(machineContext);
-        m_HintTimer.OnDone = OnEnd;
-    }
+    public QELTGameplayIdleState() => Run(m_HintTimer, OnEnd);
 
     public override void OnBegin()
     {
@@ -30,30 +25,5 @@ public sealed class QELTGameplayIdleState : QELTGameplayInnerState
         var difficulty = m_DifficultyData.GetDifficulty();
         m_HintTimer.Start(Math.Clamp(CurrentMinigameContext.TimeForNextCow * OfItsTime, ShortestWait, m_DifficultyData.m_SlowdownHintDelay));
         CurrentMinigameContext.SetSpeed(difficulty.m_WorldScrollingSpeed * Maths.Lerp(1, difficulty.m_FasterAtEnd, (float)CurrentMinigameContext.CowsSpotted / CurrentMinigameContext.MaxCow));
-    }
-
-    public override void UpdateMachineState(float deltaTime)
-    {
-        base.UpdateMachineState(deltaTime);
-        m_HintTimer.UpdateTimer(deltaTime);
-    }
-
-    public override void OnEnd()
-    {
-        m_HintTimer.Stop();
-        base.OnEnd();
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        m_HintTimer.Stop();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_HintTimer.Stop();
-        m_HintTimer.OnDone = null;
     }
 }

@@ -24,6 +24,7 @@ public sealed class QELTGameplaySlowdownState : QELTGameplayInnerState
             OnEnd();
             return;
         }
+        AtEnd(OnStateExit);
         cow.AttractAttention();
         CurrentMinigameContext.SetSpeed(m_QELTDifficultyData.m_SlowdownSpeed);
         VOController.PlayVoiceOver(HintLine);
@@ -37,18 +38,6 @@ public sealed class QELTGameplaySlowdownState : QELTGameplayInnerState
         {
             OnEnd();
         }
-    }
-
-    public override void OnEnd()
-    {
-        base.OnEnd();
-        OnStateExit();
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        OnStateExit();
     }
 
     private void OnStateExit()

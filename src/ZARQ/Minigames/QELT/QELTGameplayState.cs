@@ -60,7 +60,11 @@ public sealed class QELTGameplayState : ScoredGameplayState
         m_MaxCow = m_QELTDifficultyData.GetDifficulty().m_MaxCowsToSpot;
         SetGoal(m_MaxCow);
         TellPace(0);
-        Finds?.OnCowSpotted += OnCowSpotted;
+        if (Finds is { } finds)
+        {
+            finds.OnCowSpotted += OnCowSpotted;
+            AtEnd(() => finds.OnCowSpotted -= OnCowSpotted);
+        }
         m_QELTGameplayContext.StartContext();
         m_SceneryManager.StartGameplay();
     }
@@ -84,16 +88,9 @@ public sealed class QELTGameplayState : ScoredGameplayState
         }
     }
 
-    public override void OnEnd()
-    {
-        base.OnEnd();
-        Finds?.OnCowSpotted -= OnCowSpotted;
-    }
-
     public override void Dispose()
     {
         base.Dispose();
-        Finds?.OnCowSpotted -= OnCowSpotted;
         m_QELTGameplayContext.Dispose();
         AudioManager.Existing?.StopLoopingSFX(QELTIntroState.LIRRA_HELICOPTER_SFX_TAG, fadeOut: true);
     }

@@ -1,7 +1,6 @@
 using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.Audio;
-using ZARQ.StateMachines;
 using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.TreatReward;
@@ -15,13 +14,9 @@ public class TREatingState : TRState
     [Authored]
     protected List<string> m_TreatBiteRandomSFX = [];
 
-    private readonly ManualUpdateTimer m_HintTimer = new(0);
+    private readonly ManualUpdateTimer m_HintTimer = new(0) { IsHandlingPauseManager = true };
 
-    public override void Initialize(MachineContext machineContext)
-    {
-        base.Initialize(machineContext);
-        m_HintTimer.IsHandlingPauseManager = true;
-    }
+    public TREatingState() => Run(m_HintTimer, PlayHint);
 
     public override void OnBegin()
     {
@@ -34,21 +29,12 @@ public class TREatingState : TRState
             VOController.PlayVoiceOver(treat.EatingStateBeginVO);
         }
         ShowTapHint();
-        m_HintTimer.OnDone = PlayHint;
         m_HintTimer.Start(FIRST_TIME_HINT_DELAY);
-    }
-
-    public override void UpdateMachineState(float deltaTime)
-    {
-        base.UpdateMachineState(deltaTime);
-        m_HintTimer.UpdateTimer(deltaTime);
     }
 
     protected override void ProcessStateEnded()
     {
         base.ProcessStateEnded();
-        m_HintTimer.OnDone = null;
-        m_HintTimer.Stop();
         if (!Alive(CurrentTRContext))
         {
             return;

@@ -3,7 +3,6 @@ using Engine.Numbers;
 using Roded.Flow;
 using Roded.Touches;
 using ZARQ.Flow;
-using ZARQ.StateMachines;
 using ZARQ.Utilities;
 
 namespace ZARQ.Minigames.TreatReward;
@@ -16,39 +15,21 @@ public class TROutroState : TRState
     private const float HopHeight = 0.4f;
     private const float HopSeconds = 0.5f;
 
-    private readonly ManualUpdateTimer m_DelayTimer = new(OUTRO_START_DELAY);
+    private readonly ManualUpdateTimer m_DelayTimer = new(OUTRO_START_DELAY) { IsHandlingPauseManager = true };
 
-    public override void Initialize(MachineContext machineContext)
-    {
-        base.Initialize(machineContext);
-        m_DelayTimer.IsHandlingPauseManager = true;
-    }
+    public TROutroState() => Run(m_DelayTimer, () => Play(CurrentTRContext.OutroClip));
 
     public override void OnBegin()
     {
         base.OnBegin();
         HopToMiddle();
-        m_DelayTimer.OnDone = () => Play(CurrentTRContext.OutroClip);
         m_DelayTimer.Restart();
-    }
-
-    public override void UpdateMachineState(float deltaTime)
-    {
-        base.UpdateMachineState(deltaTime);
-        m_DelayTimer.UpdateTimer(deltaTime);
     }
 
     protected override void OnTimelineDone(TimelinePlayer timeline)
     {
         TouchManager.Existing?.RemoveFromAllowableTouches(CurrentTRContext.UIButton.TouchHandler);
         FlowManager.Instance.TriggerAction(FlowConstants.FlowActions.CLOSE);
-    }
-
-    protected override void ProcessStateEnded()
-    {
-        base.ProcessStateEnded();
-        m_DelayTimer.OnDone = null;
-        m_DelayTimer.Stop();
     }
 
     // The treat is gone, so the pup moves to the middle of the picture.

@@ -32,7 +32,11 @@ public abstract class TRState : MachineState
         ProcessStateEnded();
     }
 
-    public override void Dispose() => ProcessStateEnded();
+    public override void Dispose()
+    {
+        base.Dispose();
+        ProcessStateEnded();
+    }
 
     /// <summary>Called when the state ends, whatever the reason.</summary>
     protected virtual void ProcessStateEnded() => IfAlive(IfAlive(CurrentTRContext)?.TimelineDirector)?.Stopped -= OnTimelineDone;

@@ -32,37 +32,24 @@ public sealed class DorvoBarkController : BaseCharacterController
     [AliveOrNull]
     private ZoneDetectionCasterController Zones => IfAlive(m_Character)?.GetCharacterController<ZoneDetectionCasterController>();
 
-    public override void Initialize(Character character)
+    public DorvoBarkController()
     {
-        base.Initialize(character);
+        Run(m_BarkCooldownTimer);
+        Run(m_BarkDurationTimer, OnBarkDone);
         m_BarkDurationTimer.OnUpdate = TriggerChickensInRadiusBehaviour;
-        m_BarkDurationTimer.OnDone = OnBarkDone;
     }
 
     /// <summary>From now on it barks by itself.</summary>
-    public void OnEnterGameplayState() => Zones?.OnZonesEntered += OnZonesEntered;
-
-    public override void UpdateController(float deltaTime)
+    public void OnEnterGameplayState()
     {
-        base.UpdateController(deltaTime);
-        m_BarkCooldownTimer.UpdateTimer(deltaTime);
-        m_BarkDurationTimer.UpdateTimer(deltaTime);
+        Zones?.OnZonesEntered += OnZonesEntered;
+        AtEnd(() => Zones?.OnZonesEntered -= OnZonesEntered);
     }
 
     public override void OnTouchTapped()
     {
         base.OnTouchTapped();
         Bark();
-    }
-
-    public override void Dispose()
-    {
-        Zones?.OnZonesEntered -= OnZonesEntered;
-        (m_BarkDurationTimer.OnUpdate, m_BarkDurationTimer.OnDone) = (null, null);
-        m_BarkCooldownTimer.Stop();
-        m_BarkDurationTimer.Stop();
-        m_DetectedZonesDuringBark.Clear();
-        base.Dispose();
     }
 
     private void OnZonesEntered(List<ZoneDetectionReceiver> zones)

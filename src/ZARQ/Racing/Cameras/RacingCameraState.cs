@@ -94,18 +94,7 @@ public class RacingCameraState : MachineState
     {
         base.OnBegin();
         ResetMultipliers();
-    }
-
-    public override void OnEnd()
-    {
-        base.OnEnd();
-        ResetMultipliers();
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        ResetMultipliers();
+        AtEnd(ResetMultipliers);
     }
 
     public override void UpdateMachineState(float deltaTime)

@@ -24,7 +24,7 @@ public sealed class SpeedBoostCameraState : NormalRacingCameraState
     {
         base.OnBegin();
         Locator.Get<SandboxCameraService>()?.TriggerCameraShake();
-        KillTweens();
+        AtEnd(KillTweens);
         if (VirtualCamera is not { } camera)
         {
             return;
@@ -46,18 +46,6 @@ public sealed class SpeedBoostCameraState : NormalRacingCameraState
                 camera.FieldOfView += values.X;
             }
         }
-    }
-
-    public override void OnEnd()
-    {
-        base.OnEnd();
-        KillTweens();
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        KillTweens();
     }
 
     protected override void UpdateFOV()

@@ -30,7 +30,7 @@ public class WorldObjectState : MachineState, IPartHolder
     public IReadOnlyList<WorldObjectBehavior> AllBehaviours => m_WorldObjectBehaviors;
 
     /// <summary>A behaviour of the state needs updates in each frame now.</summary>
-    internal bool HasUpdates => m_Updated.Exists(static behaviour => behaviour.NeedsUpdates) || TickHooks.Has(this, nameof(UpdateMachineState));
+    internal bool HasUpdates => HasCountdowns || m_Updated.Exists(static behaviour => behaviour.NeedsUpdates) || TickHooks.Has(this, nameof(UpdateMachineState));
 
     internal bool HasLateUpdates { get; private set; }
 
