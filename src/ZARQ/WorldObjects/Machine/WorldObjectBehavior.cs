@@ -289,6 +289,15 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
         }
     }
 
+    /// <summary>Ends the current state if content has set so.</summary>
+    protected void EndStateIf(bool isWanted)
+    {
+        if (isWanted)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+    }
+
     /// <summary>Triggers all behaviours that still exist. They may change the list meanwhile.</summary>
     protected static void TriggerAll(List<WorldObjectBehavior> behaviours)
     {

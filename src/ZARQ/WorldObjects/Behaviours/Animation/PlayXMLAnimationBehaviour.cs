@@ -21,9 +21,6 @@ public sealed class PlayXMLAnimationBehaviour : SelfTriggeringBehavior, ISpeaker
     private readonly ManualUpdateTimer m_VOTimer = new(0);
     private readonly ManualUpdateTimer m_SFXTimer = new(0);
 
-    [Authored]
-    private bool m_TriggerOnActivate = true;
-
     /// <summary>The animated object is visible only while the clip plays.</summary>
     [Authored]
     private bool m_AutoShowAndHideAnimatorObject = true;
@@ -69,6 +66,8 @@ public sealed class PlayXMLAnimationBehaviour : SelfTriggeringBehavior, ISpeaker
     private bool m_IsVODone;
     private bool m_IsSFXDone;
 
+    public PlayXMLAnimationBehaviour() => m_TriggerOnActivate = true;
+
     /// <summary>Looks that come later bring their own.</summary>
     [AliveOrNull]
     public RodedAnimator RodedAnimator
@@ -76,8 +75,6 @@ public sealed class PlayXMLAnimationBehaviour : SelfTriggeringBehavior, ISpeaker
         get => IfAlive(m_RodedAnimator);
         set => m_RodedAnimator = value;
     }
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
 
     public override void Initialize(WorldObjectContext context)
     {

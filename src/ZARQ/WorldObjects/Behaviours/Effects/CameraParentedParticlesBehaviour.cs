@@ -25,15 +25,10 @@ public class CameraParentedParticlesBehaviour : SelfTriggeringBehavior
     protected List<ParticleEmitter> m_ParticleSystems = [];
 
     [Authored]
-    protected bool m_TriggerOnActivate;
-
-    [Authored]
     protected bool m_StopOnTrigger;
 
     [Authored]
     protected bool m_PlayParticlesOnTrigger;
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
 
     public override void Dispose()
     {

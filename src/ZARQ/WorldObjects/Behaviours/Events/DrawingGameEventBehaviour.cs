@@ -12,9 +12,6 @@ public class DrawingGameEventBehaviour : SelfTriggeringBehavior
     protected bool _triggerIfPickedUpByCurrentCharacter;
 
     [Authored]
-    protected bool _triggerOnActivate;
-
-    [Authored]
     protected bool _attachListenerToEvent;
 
     [Authored]
@@ -22,8 +19,6 @@ public class DrawingGameEventBehaviour : SelfTriggeringBehavior
 
     [Authored]
     protected WorldObjectBehavior _triggerOnEvent;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
 
     public override void ActivateBehavior()
     {

@@ -5,7 +5,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Tells the game that an activity began or ended.</summary>
-public class SandboxActivityGameEventBehaviour : StateTriggeredBehavior
+public class SandboxActivityGameEventBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected bool _triggerOnTeleportStarted;
@@ -36,6 +36,8 @@ public class SandboxActivityGameEventBehaviour : StateTriggeredBehavior
 
     [Authored]
     protected string _customTreatsValue = "0";
+
+    public SandboxActivityGameEventBehaviour() => m_TriggerOnActivate = true;
 
     public SandboxActivityGameEvent.eSandboxActivityStatus ActivityStatus => m_ActivityStatus;
 

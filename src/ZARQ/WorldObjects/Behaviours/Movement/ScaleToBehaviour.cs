@@ -31,9 +31,6 @@ public class ScaleToBehaviour : SelfTriggeringBehavior
     protected bool m_EndStateOnDone;
 
     [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
     protected bool m_ScaleWorldObject = true;
 
     [Authored]
@@ -42,7 +39,7 @@ public class ScaleToBehaviour : SelfTriggeringBehavior
     [Authored]
     protected Transform m_OverrideTransformToScale;
 
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+    public ScaleToBehaviour() => m_TriggerOnActivate = true;
 
     public override void UpdateBehaviour(float deltaTime)
     {

@@ -9,9 +9,6 @@ namespace ZARQ.WorldObjects;
 public class TriggerRandomTimeBehaviour : SelfTriggeringBehavior
 {
     [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
     protected List<WorldObjectBehavior> m_BehavioursToTrigger = [];
 
     /// <summary>Seconds.</summary>
@@ -24,9 +21,9 @@ public class TriggerRandomTimeBehaviour : SelfTriggeringBehavior
     [Authored]
     protected bool m_Repeat = true;
 
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
-
     private readonly ManualUpdateTimer m_Timer = new(0);
+
+    public TriggerRandomTimeBehaviour() => m_TriggerOnActivate = true;
 
     public override void Initialize(WorldObjectContext context)
     {

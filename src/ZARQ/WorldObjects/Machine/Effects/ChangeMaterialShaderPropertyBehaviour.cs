@@ -20,7 +20,7 @@ public enum eShaderTypeToModify
 }
 
 /// <summary>Changes values of a material, at once or over time. Other objects with that material don't change.</summary>
-public class ChangeMaterialShaderPropertyBehaviour : SelfTriggeringBehavior
+public class ChangeMaterialShaderPropertyBehaviour : WorldObjectBehavior
 {
     [Serializable]
     public class OtherShaderTypeToModify
@@ -89,10 +89,6 @@ public class ChangeMaterialShaderPropertyBehaviour : SelfTriggeringBehavior
         set => m_Float = value;
     }
 
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => m_TriggerOnDeativate;
-
     private string Group => GROUP + InstanceId;
 
     /// <summary>Whether one of its values is of this kind.</summary>
@@ -102,6 +98,24 @@ public class ChangeMaterialShaderPropertyBehaviour : SelfTriggeringBehavior
     {
         base.Initialize(context);
         TryDuplicateMaterial();
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (m_TriggerOnActivate)
+        {
+            TriggerBehavior();
+        }
+    }
+
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (m_TriggerOnDeativate)
+        {
+            TriggerBehavior();
+        }
     }
 
     public override void TriggerBehavior()
