@@ -97,10 +97,7 @@ public class MoveToBehaviour : SelfTriggeringBehavior, ISerializable
         }
         ResetPup();
         m_MovePath.Dispose();
-        if (m_EndStateOnDone)
-        {
-            CurrentWorldObject?.ForceEndCurrentState();
-        }
+        EndStateIf(m_EndStateOnDone);
     }
 
     public override void Dispose()
