@@ -59,6 +59,14 @@ public sealed class WorldObjectStateTests : WorldObjectTest
     }
 
     [Fact]
+    public void What_a_behaviour_begins_after_it_has_ended_its_own_state_ends_at_once()
+    {
+        var thing = Place("""{ "states": [{ "name": "One" }, { "name": "Two", "do": [{ "type": "Beginner", "EndsFirst": true }] }, { "name": "Three" }] }""");
+        thing.ForceEndCurrentState();
+        ExpectTold("off", "second over", "first over");
+    }
+
+    [Fact]
     public void A_countdown_goes_on_by_itself_and_stops_with_its_state()
     {
         var thing = Place("""{ "states": [{ "name": "One", "do": ["Beginner"] }, { "name": "Two", "then": "One" }] }""");
@@ -238,6 +246,8 @@ public sealed class Purse : WorldObjectPayoffBehaviour
 /// <summary>Begins things with its object, with its state and when it is triggered, and tells when they end.</summary>
 public sealed class Beginner : WorldObjectBehavior
 {
+    public bool EndsFirst;
+
     private readonly ManualUpdateTimer _countdown = new(1);
 
     public Beginner() => Run(_countdown, () => Teller.Told.Add("rings"));
@@ -250,6 +260,10 @@ public sealed class Beginner : WorldObjectBehavior
 
     public override void ActivateBehavior()
     {
+        if (EndsFirst)
+        {
+            CurrentWorldObject.ForceEndCurrentState();
+        }
         AtEnd(() => Teller.Told.Add("first over"));
         AtEnd(() => Teller.Told.Add("second over"));
     }

@@ -250,6 +250,13 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
         SwitchOff(m_Run);
         m_Run = run;
         ActivateBehavior();
+        if (!IsOn)
+        {
+            // It has ended its state itself, and may have begun more after that.
+            m_Begun?.UndoAll();
+            m_Countdowns?.Stop();
+            m_Begun?.GiveBackAll();
+        }
     }
 
     /// <summary>Does nothing when it is on for another run by now.</summary>

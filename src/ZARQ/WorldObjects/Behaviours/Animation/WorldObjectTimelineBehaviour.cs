@@ -94,12 +94,6 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
         }
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        StopListening();
-    }
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
@@ -119,6 +113,7 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
         if (Alive(m_Timeline))
         {
             m_Timeline.Stopped += OnTimelineDone;
+            AtEnd(StopListening);
             m_Timeline.Play();
         }
     }
@@ -126,7 +121,6 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
-        StopListening();
         if (m_StopTimelineOnDeactivate)
         {
             IfAlive(m_Timeline)?.Stop();
@@ -185,10 +179,7 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
     private void OnTimelineDone(TimelinePlayer timeline)
     {
         timeline.Stopped -= OnTimelineDone;
-        if (m_EndStateOnTimelineDone)
-        {
-            CurrentWorldObject?.ForceEndCurrentState();
-        }
+        EndStateIf(m_EndStateOnTimelineDone);
     }
 
     private void StopListening()

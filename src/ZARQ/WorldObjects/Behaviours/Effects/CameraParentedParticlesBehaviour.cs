@@ -30,18 +30,6 @@ public class CameraParentedParticlesBehaviour : SelfTriggeringBehavior
     [Authored]
     protected bool m_PlayParticlesOnTrigger;
 
-    public override void Dispose()
-    {
-        Stop();
-        base.Dispose();
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        Stop();
-    }
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
@@ -50,6 +38,7 @@ public class CameraParentedParticlesBehaviour : SelfTriggeringBehavior
             Stop();
             return;
         }
+        AtEnd(Stop);
         if (CameraManager.Existing?[m_CameraName] is { } camera && Alive(camera))
         {
             Hang(camera.Transform);

@@ -24,21 +24,9 @@ public class DrawingGameEventBehaviour : SelfTriggeringBehavior
     {
         if (_attachListenerToEvent)
         {
-            GameEventDispatcher.AddEventHandler<DrawingGameEvent>(OnDrawingEvent);
+            Hear<DrawingGameEvent>(OnDrawingEvent);
         }
         base.ActivateBehavior();
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        GameEventDispatcher.RemoveEventHandler<DrawingGameEvent>(OnDrawingEvent);
-    }
-
-    public override void Dispose()
-    {
-        GameEventDispatcher.RemoveEventHandler<DrawingGameEvent>(OnDrawingEvent);
-        base.Dispose();
     }
 
     public override void TriggerBehavior()

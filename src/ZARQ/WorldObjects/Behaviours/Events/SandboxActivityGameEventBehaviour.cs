@@ -48,20 +48,9 @@ public class SandboxActivityGameEventBehaviour : SelfTriggeringBehavior
         if (_triggerOnTeleportStarted && Locator.Get<SandboxTeleportService>() is { } teleports)
         {
             teleports.OnTeleportStarted += OnTeleportStarted;
+            AtEnd(() => teleports.OnTeleportStarted -= OnTeleportStarted);
         }
         base.ActivateBehavior();
-    }
-
-    public override void DeactivateBehavior()
-    {
-        StopListening();
-        base.DeactivateBehavior();
-    }
-
-    public override void Dispose()
-    {
-        StopListening();
-        base.Dispose();
     }
 
     public override void TriggerBehavior()
@@ -81,6 +70,4 @@ public class SandboxActivityGameEventBehaviour : SelfTriggeringBehavior
 
     // A journey to another place ends the activity.
     private void OnTeleportStarted(SandboxTeleportData data) => TriggerBehavior();
-
-    private void StopListening() => Locator.Get<SandboxTeleportService>()?.OnTeleportStarted -= OnTeleportStarted;
 }

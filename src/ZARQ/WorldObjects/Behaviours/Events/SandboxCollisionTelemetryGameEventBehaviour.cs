@@ -1,4 +1,3 @@
-using Engine.Objects;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;

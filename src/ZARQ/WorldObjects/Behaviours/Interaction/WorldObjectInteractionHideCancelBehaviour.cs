@@ -1,5 +1,3 @@
-using Engine.Objects;
-
 namespace ZARQ.WorldObjects;
 
 /// <summary>Hides the cancel button.</summary>

@@ -1,5 +1,3 @@
-using Engine.Objects;
-
 namespace ZARQ.WorldObjects;
 
 /// <summary>Shows the cancel button.</summary>

@@ -102,12 +102,6 @@ public class CameraBasedSpawningBehaviour : WorldObjectBehavior
         RemovalCheck();
     }
 
-    public override void Dispose()
-    {
-        ClearAllSpawnedObjects();
-        base.Dispose();
-    }
-
     public override void ActivateBehavior()
     {
         m_IsRunning = true;

@@ -75,12 +75,6 @@ public class RotateToBehaviour : SelfTriggeringBehavior, ISerializable
         }
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        Stop();
-    }
-
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();

@@ -56,12 +56,6 @@ public class ScaleToBehaviour : SelfTriggeringBehavior
         }
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_ScalePath.Dispose();
-    }
-
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();

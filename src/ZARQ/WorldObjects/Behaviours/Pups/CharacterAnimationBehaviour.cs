@@ -2,8 +2,8 @@ using Engine.Objects;
 using Roded.Debugging;
 using Roded.Types;
 using ZARQ.Characters;
-using ZARQ.Services;
 using ZARQ.Characters.Animation;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 

@@ -48,9 +48,6 @@ public class SaurinArmBehaviour : WorldObjectBehavior
 
     private void OnAnimaitonComplete()
     {
-        if (m_EndStateOnAnimEnd)
-        {
-            CurrentWorldObject?.ForceEndCurrentState();
-        }
+        EndStateIf(m_EndStateOnAnimEnd);
     }
 }

@@ -39,19 +39,8 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, ISpeaker
         base.ActivateBehavior();
         m_TapUILoader = Locator.Get<UIService>()?.GetUIHandler(_uiHandlerType) as LoadableUIHandler;
         IfAlive(m_TapUILoader)?.LoadPrefab(OnTapUILoaded);
-    }
-
-    // The button stays loaded, as other objects use it too. This object doesn't react to their taps.
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        ForgetButton();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        CleanUpUIHandlers();
+        // The button stays loaded, as other objects use it too. This object doesn't react to their taps.
+        AtEnd(ForgetButton);
     }
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
@@ -80,12 +69,6 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, ISpeaker
         control.Show(false);
         control.OverrideHintVOs(m_FirstHintVO, m_SecondHintVO);
         OnStart();
-    }
-
-    protected void CleanUpUIHandlers()
-    {
-        ForgetButton();
-        m_TapUILoader = null;
     }
 
     private void ForgetButton()

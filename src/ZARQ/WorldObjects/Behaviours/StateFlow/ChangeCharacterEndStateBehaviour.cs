@@ -29,21 +29,10 @@ public class ChangeCharacterEndStateBehaviour : SelfTriggeringBehavior
             if (_putBackOnDeactivate)
             {
                 (_changed, _nextBefore) = (state, state.GetNextState() as CharacterState);
+                AtEnd(PutBack);
             }
             state.OverrideNextState(states.GetState(_overrideNextState) as CharacterState);
         }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        PutBack();
-        base.DeactivateBehavior();
-    }
-
-    public override void Dispose()
-    {
-        PutBack();
-        base.Dispose();
     }
 
     private void PutBack()

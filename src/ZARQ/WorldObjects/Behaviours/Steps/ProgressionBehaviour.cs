@@ -23,12 +23,6 @@ public class ProgressionBehaviour : SelfTriggeringBehavior, ISpeaker
     [Authored]
     protected WorldObjectBehavior _behaviourTriggerOnStep;
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        _progressionController = null;
-    }
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

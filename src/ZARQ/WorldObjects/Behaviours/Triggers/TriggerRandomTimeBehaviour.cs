@@ -21,34 +21,12 @@ public class TriggerRandomTimeBehaviour : SelfTriggeringBehavior
     [Authored]
     protected bool m_Repeat = true;
 
-    private readonly ManualUpdateTimer m_Timer = new(0);
+    private readonly ManualUpdateTimer m_Timer = new(0) { IsHandlingPauseManager = true };
 
-    public TriggerRandomTimeBehaviour() => m_TriggerOnActivate = true;
-
-    public override void Initialize(WorldObjectContext context)
+    public TriggerRandomTimeBehaviour()
     {
-        base.Initialize(context);
-        m_Timer.OnDone = OnTimerDone;
-        m_Timer.IsHandlingPauseManager = true;
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_Timer.UpdateTimer(deltaTime);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        m_Timer.Stop();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_Timer.Stop();
-        m_Timer.OnDone = null;
+        m_TriggerOnActivate = true;
+        Run(m_Timer, OnTimerDone);
     }
 
     public override void TriggerBehavior()

@@ -1,7 +1,6 @@
 using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.PatternGeneration;
