@@ -46,8 +46,5 @@ public class SaurinArmBehaviour : WorldObjectBehavior
         }
     }
 
-    private void OnAnimaitonComplete()
-    {
-        EndStateIf(m_EndStateOnAnimEnd);
-    }
+    private void OnAnimaitonComplete() => EndStateIf(m_EndStateOnAnimEnd);
 }

@@ -80,7 +80,7 @@ public class PhysicsPushBehvaiour : WorldObjectPushBehaviour, ISpeaker
 
     private readonly ManualUpdateTimer _impactVFXCooldownTimer = new(ImpactCooldown);
 
-    // Goes on whenever its state is on, as each kick may lead to another.
+    // Isn't stopped with the state, which every kick may end.
     private readonly ManualUpdateTimer _voCooldownTimer = new(0);
 
     private bool _canCollide = true;

@@ -15,6 +15,7 @@ public class ChoiceBehaviour : WorldObjectBehavior
 
     [Authored]
     private string m_SwitchSFX = "";
+
     private int m_Chosen;
 
     public override void ActivateBehavior()

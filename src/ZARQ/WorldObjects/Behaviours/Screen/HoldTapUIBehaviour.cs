@@ -54,7 +54,7 @@ public class HoldTapUIBehaviour : WorldObjectBehavior, ISpeaker
     public override void Dispose()
     {
         base.Dispose();
-        IfAlive(m_TapUILoader)?.ReleasePrefab();
+        CleanUpUIHandlers();
     }
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(_optionalHintVO);
@@ -76,4 +76,11 @@ public class HoldTapUIBehaviour : WorldObjectBehavior, ISpeaker
     protected virtual void TriggerActivityInterface() => Partner?.OnTap(0);
 
     protected virtual void OnStart() => Partner?.OnStart();
+
+    protected void CleanUpUIHandlers()
+    {
+        m_TapUIHandler = null;
+        IfAlive(m_TapUILoader)?.ReleasePrefab();
+        m_TapUILoader = null;
+    }
 }

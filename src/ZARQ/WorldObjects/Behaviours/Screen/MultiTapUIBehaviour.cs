@@ -40,7 +40,7 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, ISpeaker
         m_TapUILoader = Locator.Get<UIService>()?.GetUIHandler(_uiHandlerType) as LoadableUIHandler;
         IfAlive(m_TapUILoader)?.LoadPrefab(OnTapUILoaded);
         // The button stays loaded, as other objects use it too. This object doesn't react to their taps.
-        AtEnd(ForgetButton);
+        AtEnd(CleanUpUIHandlers);
     }
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
@@ -71,9 +71,9 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, ISpeaker
         OnStart();
     }
 
-    private void ForgetButton()
+    protected void CleanUpUIHandlers()
     {
         IfAlive(m_TapUIHandler)?.UIButtonFired -= OnTapUIButtonFired;
-        m_TapUIHandler = null;
+        (m_TapUIHandler, m_TapUILoader) = (null, null);
     }
 }

@@ -20,6 +20,7 @@ public class RestartOnLocationChangeBehaviour : WorldObjectBehavior
 
     [Authored]
     protected bool m_DontTriggerIfWithinZone;
+
     private Location m_CurrentLocation;
     private bool m_CharacterInZone;
 

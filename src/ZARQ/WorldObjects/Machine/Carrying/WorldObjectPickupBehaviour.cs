@@ -160,6 +160,7 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
     private bool m_CanAutoPickup;
     private bool m_DidAutomaticPickup;
     private Action m_OnObjectStartPickUp;
+
     // The place where a pup last left the zone, and that pup.
     private Vector3 m_CharacterOutsideZonePosition;
     private CharacterName m_PreviousCasterCharacter = CharacterName.NONE;

@@ -137,8 +137,6 @@ public class ChangeMaterialShaderPropertyBehaviour : WorldObjectBehavior
     {
         base.Dispose();
         _change?.Kill(complete: true);
-        _change = null;
-        m_DuplicatedMaterial = null;
         Locator.Get<MaterialDuplicator>()?.DeleteGroupMaterial(Group);
     }
 
