@@ -88,22 +88,14 @@ public sealed class FruitDispenserRespawnBehaviour : WorldObjectBehavior
     [AliveOrNull]
     private FruitDispenserController Dispenser => CurrentWorldObject?.GetController<FruitDispenserController>();
 
-    public override void Dispose()
-    {
-        Dispenser?.FruitController?.OnUsedForSmoothie -= OnFruitUsed;
-        base.Dispose();
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        Dispenser?.FruitController?.OnUsedForSmoothie += OnFruitUsed;
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        Dispenser?.FruitController?.OnUsedForSmoothie -= OnFruitUsed;
+        if (Dispenser?.FruitController is { } fruit)
+        {
+            fruit.OnUsedForSmoothie += OnFruitUsed;
+            AtEnd(() => fruit.OnUsedForSmoothie -= OnFruitUsed);
+        }
     }
 
     private void OnFruitUsed(FruitController fruit)

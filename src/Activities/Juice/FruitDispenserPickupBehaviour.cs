@@ -34,12 +34,7 @@ public class FruitDispenserPickupBehaviour : VehicleFollowAnchorBehaviour
     {
         base.ActivateBehavior();
         m_PickupParticles.ForEach(static particles => particles.Play());
-    }
-
-    public override void DeactivateBehavior()
-    {
-        m_PickupParticles.ForEach(static particles => particles.Stop());
-        base.DeactivateBehavior();
+        AtEnd(() => m_PickupParticles.ForEach(static particles => particles.Stop()));
     }
 
     public override void TriggerBehavior()

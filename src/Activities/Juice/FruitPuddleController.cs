@@ -76,7 +76,6 @@ public sealed class FruitPuddleController : WorldObjectBaseController
         m_FadeTweener?.Kill();
         Locator.Get<MaterialDuplicator>()?.DeleteMaterial(m_DuplicatedMaterial);
         m_DuplicatedMaterial = null;
-        _becomeInactive = null;
         base.Dispose();
     }
 

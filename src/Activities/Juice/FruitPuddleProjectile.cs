@@ -42,6 +42,8 @@ public sealed class FruitPuddleProjectile : WorldObjectBaseController
     private Action m_OnMoveToCompleted;
     private Tween m_FadeTweener;
 
+    public FruitPuddleProjectile() => Run(m_WaitTimer, () => m_MovingTransform.SceneObject.SetActive(false));
+
     public bool IsPlayingSequence => m_MovingTransform.SceneObject.ActiveSelf;
 
     public override void Initialize(WorldObject worldObject)
@@ -49,20 +51,13 @@ public sealed class FruitPuddleProjectile : WorldObjectBaseController
         base.Initialize(worldObject);
         Locator.Get<MaterialDuplicator>()?.DuplicateRendererMaterials(m_Renderer);
         m_MovingTransform.SceneObject.SetActive(false);
-        m_WaitTimer.OnDone = () => m_MovingTransform.SceneObject.SetActive(false);
     }
 
     public override void Dispose()
     {
         m_FadeTweener?.Kill();
-        if (Alive(m_Renderer))
-        {
-            Locator.Get<MaterialDuplicator>()?.RevertRenderer(m_Renderer);
-        }
+        Locator.Get<MaterialDuplicator>()?.RevertRenderer(m_Renderer);
         m_PathLerp.Dispose();
-        m_OnMoveToCompleted = null;
-        m_WaitTimer.Stop();
-        m_WaitTimer.OnDone = null;
         base.Dispose();
     }
 
@@ -82,7 +77,6 @@ public sealed class FruitPuddleProjectile : WorldObjectBaseController
     public override void UpdateController(float deltaTime)
     {
         base.UpdateController(deltaTime);
-        m_WaitTimer.UpdateTimer(deltaTime);
         if (!IsPlayingSequence)
         {
             return;

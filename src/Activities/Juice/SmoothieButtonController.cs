@@ -41,24 +41,21 @@ public class SmoothieButtonController : WorldObjectBaseController
         m_ZoneDetectionReceiver.OnZoneEnteredCallback += OnEntered;
         m_ZoneDetectionReceiver.OnZoneUpdateCallback += OnInside;
         m_ZoneDetectionReceiver.OnZoneExitedCallback += OnExited;
+        AtEnd(StopListening);
         UpdateState();
-    }
-
-    public override void Dispose()
-    {
-        if (Alive(m_ZoneDetectionReceiver))
-        {
-            m_ZoneDetectionReceiver.OnZoneEnteredCallback -= OnEntered;
-            m_ZoneDetectionReceiver.OnZoneUpdateCallback -= OnInside;
-            m_ZoneDetectionReceiver.OnZoneExitedCallback -= OnExited;
-        }
-        base.Dispose();
     }
 
     public override void UpdateController(float deltaTime)
     {
         base.UpdateController(deltaTime);
         UpdateState();
+    }
+
+    private void StopListening()
+    {
+        m_ZoneDetectionReceiver.OnZoneEnteredCallback -= OnEntered;
+        m_ZoneDetectionReceiver.OnZoneUpdateCallback -= OnInside;
+        m_ZoneDetectionReceiver.OnZoneExitedCallback -= OnExited;
     }
 
     private void OnEntered(ZoneDetectionReceiver receiver, Vector3 place)

@@ -1,6 +1,5 @@
 using System.Collections.Generic;
 using Engine.Motion;
-using Engine.Numbers;
 using Engine.Objects;
 using Roded.Extensions;
 using ZARQ.Characters;
@@ -38,7 +37,6 @@ public class SmoothieDogBowlBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        m_MoveToSequence?.Kill();
         if (Pup is not { } pup)
         {
             CurrentWorldObject.ForceEndCurrentState();
@@ -49,18 +47,7 @@ public class SmoothieDogBowlBehaviour : WorldObjectBehavior
         Hold(pup.Carried, m_EatingAnchor);
         Act(eAnimationEvent.EAT_FROM_BOWL);
         m_MoveToSequence = pup.Carried.MoveToSeat(MOVE_TIME, Ease.Linear).OnCompleted(Drink);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        StopDrinking();
-        base.DeactivateBehavior();
-    }
-
-    public override void Dispose()
-    {
-        StopDrinking();
-        base.Dispose();
+        AtEnd(StopDrinking);
     }
 
     private void Drink()
@@ -96,6 +83,5 @@ public class SmoothieDogBowlBehaviour : WorldObjectBehavior
     {
         Bowl?.OnScaleDone -= OnDrunk;
         m_MoveToSequence?.Kill();
-        (m_MoveToSequence, m_Guest) = (null, null);
     }
 }

@@ -45,7 +45,6 @@ public class SmoothieDogBowlController : WorldObjectBaseController
     public override void Dispose()
     {
         m_MoveToTweener?.Kill();
-        m_MoveToTweener = null;
         IfAlive(m_SmoothieObject)?.Dispose();
         base.Dispose();
     }

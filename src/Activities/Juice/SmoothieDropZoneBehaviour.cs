@@ -37,7 +37,6 @@ public class SmoothieDropZoneBehaviour : WorldObjectBehavior
     public override void Dispose()
     {
         m_MoveToTweener?.Kill();
-        (m_MoveToTweener, m_CurrentFruitController) = (null, null);
         base.Dispose();
     }
 

@@ -39,18 +39,17 @@ public class SmoothieFruitPuddleSpawnController : WorldObjectBaseController
     private readonly ManualUpdateTimer m_GiveTreatsDelayTimer = new(GIVE_TREATS_DELAY) { IsHandlingPauseManager = true };
     private AssetHandle<SceneObject> m_AsyncHandle;
 
+    public SmoothieFruitPuddleSpawnController() => Run(m_GiveTreatsDelayTimer, GiveTreats);
+
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
-        m_GiveTreatsDelayTimer.OnDone = GiveTreats;
         m_AsyncHandle = m_FruitPuddleAssetReference.LoadAsync<SceneObject>();
         m_AsyncHandle.Completed += OnPuddleLoaded;
     }
 
     public override void Dispose()
     {
-        m_GiveTreatsDelayTimer.Stop();
-        m_GiveTreatsDelayTimer.OnDone = null;
         if (m_AsyncHandle is not null)
         {
             m_AsyncHandle.Completed -= OnPuddleLoaded;
@@ -65,16 +64,8 @@ public class SmoothieFruitPuddleSpawnController : WorldObjectBaseController
                 Destroy(puddle.SceneObject);
             }
         }
-        m_FruitPuddles.Clear();
-        m_TempTransforms.Clear();
         ClearEndAnchors();
         base.Dispose();
-    }
-
-    public override void UpdateController(float deltaTime)
-    {
-        base.UpdateController(deltaTime);
-        m_GiveTreatsDelayTimer.UpdateTimer(deltaTime);
     }
 
     public void SpawnPuddle(Color juiceColour)

@@ -1,12 +1,10 @@
 using System.Collections.Generic;
 using System.Globalization;
-using Engine;
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Audio;
 using Roded.Debugging;
 using Roded.Extensions;
 using ZARQ.Audio;
@@ -108,24 +106,10 @@ public class SmoothieMixerController : WorldObjectBaseController, ISpeaker
             m_MixedContentRenderers.ForEach(renderer => renderer.SharedMaterials[0] = m_MixedContent);
         }
         m_SharedMaterialGroups.ForEach(static group => group.Initialize());
+        AtEnd(() => m_SharedMaterialGroups.ForEach(static group => IfAlive(group)?.Dispose()));
         UpdateContents();
         Animation?.OnAnimationProgressionReached += OnAnimationProgressionReached;
-    }
-
-    public override void Dispose()
-    {
-        Animation?.OnAnimationProgressionReached -= OnAnimationProgressionReached;
-        if (Locator.Get<MaterialDuplicator>() is { } duplicator)
-        {
-            duplicator.DeleteGroupMaterial(GroupOf(m_FirstContentRenderer));
-            duplicator.DeleteGroupMaterial(GroupOf(m_SecondContentRenderer));
-            if (m_MixedContentRenderers.Count > 0)
-            {
-                duplicator.DeleteGroupMaterial(GroupOf(m_MixedContentRenderers[0]));
-            }
-        }
-        m_SharedMaterialGroups.ForEach(static group => IfAlive(group)?.Dispose());
-        base.Dispose();
+        AtEnd(() => Animation?.OnAnimationProgressionReached -= OnAnimationProgressionReached);
     }
 
     public override void UpdateController(float deltaTime)
@@ -212,13 +196,13 @@ public class SmoothieMixerController : WorldObjectBaseController, ISpeaker
     /// <summary>Called when the result was shown, so that the next fruit may come.</summary>
     public void OnMixingDone() => m_IsMixerActive = false;
 
-    private static string GroupOf(Renderer renderer) => renderer.InstanceId.ToString(CultureInfo.InvariantCulture);
-
-    private static Material MakeOwn(Renderer renderer)
+    private Material MakeOwn(Renderer renderer)
     {
         if (Locator.Get<MaterialDuplicator>() is { } duplicator)
         {
-            renderer.SharedMaterials[0] = duplicator.DuplicateMaterial(renderer.SharedMaterials[0], GroupOf(renderer));
+            var group = renderer.InstanceId.ToString(CultureInfo.InvariantCulture);
+            renderer.SharedMaterials[0] = duplicator.DuplicateMaterial(renderer.SharedMaterials[0], group);
+            AtEnd(() => duplicator.DeleteGroupMaterial(group));
         }
         return renderer.SharedMaterials[0];
     }

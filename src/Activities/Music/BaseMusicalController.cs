@@ -3,7 +3,6 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Audio;
-using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.EditorTools;
 using ZARQ.Services;

@@ -84,6 +84,8 @@ public abstract class BasePressurePlateBehaviour : NavigateToBehaviour
     private TweenSequence m_JumpToJumpBackSequence;
     private Action<BasePressurePlateBehaviour> m_OnPlateJumpedOn;
 
+    protected BasePressurePlateBehaviour() => Run(m_Timer, ResetHighlight);
+
     /// <summary>Raised when a pup has jumped on the plate, and its note of the tune sounds.</summary>
     public event Action<BasePressurePlateBehaviour> OnPlateJumpedOn
     {
@@ -105,7 +107,6 @@ public abstract class BasePressurePlateBehaviour : NavigateToBehaviour
         base.Initialize(context);
         DuplicateHopscotchPlateMaterial();
         SetPressurePlateAnchor(isDown: false);
-        m_Timer.OnDone = ResetHighlight;
     }
 
     public override void ActivateBehavior()
@@ -114,23 +115,11 @@ public abstract class BasePressurePlateBehaviour : NavigateToBehaviour
         SetToHighlighted(false);
     }
 
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_Timer.UpdateTimer(deltaTime);
-    }
-
     public override void Dispose()
     {
         base.Dispose();
         DestroySequence();
-        m_Timer.Stop();
-        m_Timer.OnDone = null;
-        if (Alive(m_DuplicatedMaterial))
-        {
-            m_MaterialDuplicator?.DeleteMaterial(m_DuplicatedMaterial);
-        }
-        (m_DuplicatedMaterial, m_MaterialDuplicator) = (null, null);
+        m_MaterialDuplicator?.DeleteMaterial(m_DuplicatedMaterial);
     }
 
     /// <summary>Lights up for a moment: this is a note.</summary>

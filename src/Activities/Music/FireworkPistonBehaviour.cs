@@ -61,7 +61,6 @@ public sealed class FireworkPistonBehaviour : WorldObjectTouchableBehavior
         {
             IfAlive(plate)?.OnHighlightedTileJumpedOn -= PlayDanceFloorAnimationReward;
         }
-        m_ColorToPressurePlateBehaviour.Clear();
         m_DanceAnimationRewardSequence?.Kill(complete: true);
     }
 

@@ -70,6 +70,8 @@ public sealed class FireworkPressurePlateBehaviour : NavigateToBehaviour
     private bool m_IsDownState;
     private bool m_IsTappedOn;
 
+    public FireworkPressurePlateBehaviour() => Run(m_PressurePlateStateChangeDelayTimer, SetPressurePlateAnchor);
+
     /// <summary>Raised when a pup has landed on the tile while it was lit.</summary>
     public event Action OnHighlightedTileJumpedOn
     {
@@ -86,24 +88,12 @@ public sealed class FireworkPressurePlateBehaviour : NavigateToBehaviour
         base.Initialize(context);
         m_IsDownState = false;
         SetPressurePlateAnchor();
-        m_PressurePlateStateChangeDelayTimer.OnDone = SetPressurePlateAnchor;
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_PressurePlateStateChangeDelayTimer.UpdateTimer(deltaTime);
     }
 
     public override void Dispose()
     {
         base.Dispose();
-        if (Alive(m_DuplicatedMaterial))
-        {
-            m_MaterialDuplicator?.DeleteMaterial(m_DuplicatedMaterial);
-        }
-        m_PressurePlateStateChangeDelayTimer.Stop();
-        m_PressurePlateStateChangeDelayTimer.OnDone = null;
+        m_MaterialDuplicator?.DeleteMaterial(m_DuplicatedMaterial);
     }
 
     public void DuplicateHopscotchTileMaterial()

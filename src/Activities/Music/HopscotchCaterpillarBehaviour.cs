@@ -62,7 +62,6 @@ public class HopscotchCaterpillarBehaviour : WorldObjectBehavior
         DetachCallbacks();
         DestroySequence();
         DestroyMaterials();
-        m_MaterialDuplicator = null;
     }
 
     /// <summary>Colours that the picture lacks change nothing.</summary>

@@ -62,6 +62,8 @@ public sealed class MusicalBarnController : BaseMusicalController
     private readonly ManualUpdateTimer m_Timer = new(0.75f) { IsHandlingPauseManager = true };
     private Material m_FrontMaterial;
 
+    public MusicalBarnController() => Run(m_Timer, ResetMaterialPosition);
+
     protected override IReadOnlyDictionary<int, string> m_PlateAssignedJumpSFX => PLATE_ASSIGNED_JUMP_SFX;
 
     protected override IReadOnlyDictionary<int, string> m_PlateAssignedRunSFX => PLATE_ASSIGNED_RUN_SFX;
@@ -82,25 +84,8 @@ public sealed class MusicalBarnController : BaseMusicalController
         {
             m_FrontMaterial = m_FrontNoteRenderer.SharedMaterials[0].Copy();
             m_FrontNoteRenderer.SharedMaterials[0] = m_FrontMaterial;
+            AtEnd(() => Destroy(m_FrontMaterial));
         }
-        m_Timer.OnDone = ResetMaterialPosition;
-    }
-
-    public override void Dispose()
-    {
-        if (Alive(m_FrontMaterial))
-        {
-            Destroy(m_FrontMaterial);
-        }
-        m_Timer.Stop();
-        m_Timer.OnDone = null;
-        base.Dispose();
-    }
-
-    public override void UpdateController(float deltaTime)
-    {
-        base.UpdateController(deltaTime);
-        m_Timer.UpdateTimer(deltaTime);
     }
 
     public override void PlayPressurePlateVFXSFX(int pressurePlateIndex, bool isRunOn)
@@ -156,6 +141,12 @@ public sealed class MusicalIcicleController : BaseMusicalController
     [Authored]
     private List<string> m_SFXNotesOverride = [];
 
+    public MusicalIcicleController()
+    {
+        Run(m_TapHintTimer, PlayTapHint);
+        Run(m_VOHintTimer, PlayVOHint);
+    }
+
     protected override string m_SingleShotArppegioSFX => "ZARQ_JM_IcecicleScroll";
 
     protected override IReadOnlyDictionary<int, string> m_PlateAssignedJumpSFX => JUMP_SFX;
@@ -174,14 +165,6 @@ public sealed class MusicalIcicleController : BaseMusicalController
                 JUMP_SFX[i] = RUN_SFX[i] = m_SFXNotesOverride[i];
             }
         }
-        (m_TapHintTimer.OnDone, m_VOHintTimer.OnDone) = (PlayTapHint, PlayVOHint);
-    }
-
-    public override void UpdateController(float deltaTime)
-    {
-        base.UpdateController(deltaTime);
-        m_TapHintTimer.UpdateTimer(deltaTime);
-        m_VOHintTimer.UpdateTimer(deltaTime);
     }
 
     public override void StopGame()

@@ -183,7 +183,6 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
         LetGo();
         DisableHint();
         _objectsToPaint.ForEach(static area => Destroy(IfAlive(area)?.Material));
-        (_collection, _gameCamera, _loadingScreenService, m_OnCancelPressed, m_OnCheckmarkPressed) = (null, null, null, null, null);
         base.Dispose();
     }
 

@@ -37,15 +37,10 @@ public class ObjectPaintingTouchableBehavior : WorldObjectTouchableBehavior
     {
         base.Initialize(context);
         _paintingActivityController = CurrentWorldObject?.GetController<ObjectPaintingActivityController>();
-        IfAlive(_paintingActivityController)?.OnCancelPressed += OnCancelFired;
-        IfAlive(_paintingActivityController)?.OnCheckmarkPressed += OnCheckmarkFired;
     }
 
     public override void Dispose()
     {
-        IfAlive(_paintingActivityController)?.OnCancelPressed -= OnCancelFired;
-        IfAlive(_paintingActivityController)?.OnCheckmarkPressed -= OnCheckmarkFired;
-        _paintingActivityController = null;
         ShowCharacter(snap: true);
         base.Dispose();
     }
@@ -58,17 +53,22 @@ public class ObjectPaintingTouchableBehavior : WorldObjectTouchableBehavior
             _hiddenCharacter = Pup;
             IfAlive(_hiddenCharacter)?.TryHideCharacter(CHARACTER_HIDE_ALPHA_VALUE, snap: false);
         }
-        IfAlive(_paintingActivityController)?.StartColoringMode();
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
         if (_showCharacterOnActivate)
         {
-            ShowCharacter(snap: false);
+            AtEnd(() => ShowCharacter(snap: false));
         }
-        IfAlive(_paintingActivityController)?.EndColoringMode();
+        if (IfAlive(_paintingActivityController) is { } painting)
+        {
+            painting.OnCancelPressed += OnCancelFired;
+            painting.OnCheckmarkPressed += OnCheckmarkFired;
+            painting.StartColoringMode();
+            AtEnd(() =>
+            {
+                painting.OnCancelPressed -= OnCancelFired;
+                painting.OnCheckmarkPressed -= OnCheckmarkFired;
+                painting.EndColoringMode();
+            });
+        }
     }
 
     public override void OnTouchTapped()

@@ -21,12 +21,6 @@ public class PaintingCollectionController : WorldObjectBaseController
         }
     }
 
-    public override void Dispose()
-    {
-        _paintingControllers.Clear();
-        base.Dispose();
-    }
-
     public void RegisterController(ObjectPaintingActivityController activity)
     {
         if (!_paintingControllers.Contains(activity))

@@ -2,7 +2,6 @@ using System;
 using Engine.Objects;
 using Engine.Physics;
 using Roded.Curves;
-using ZARQ.Utilities;
 using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;

@@ -69,12 +69,6 @@ public class ActivityScoreBehaviour : SelfTriggeringBehavior
         base.ActivateBehavior();
     }
 
-    public override void DeactivateBehavior()
-    {
-        m_BehaviourTriggered = false;
-        base.DeactivateBehavior();
-    }
-
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);

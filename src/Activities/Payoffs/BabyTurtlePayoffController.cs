@@ -60,7 +60,6 @@ public class BabyTurtlePayoffController : SceneComponent, IDisposable
     public virtual void Dispose()
     {
         m_Tweener?.Kill();
-        m_MovementTimer.OnDone = null;
         m_MovementTimer.Stop();
     }
 

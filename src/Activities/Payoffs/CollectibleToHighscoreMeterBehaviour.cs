@@ -1,4 +1,3 @@
-using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Services;
 using ZARQ.UI;

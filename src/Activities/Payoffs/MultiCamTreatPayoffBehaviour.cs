@@ -1,5 +1,4 @@
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Utilities;
 using ZARQ.Zones;
@@ -32,23 +31,13 @@ public class MultiCamTreatPayoffBehaviour : TreatPayoffBehaviour
     // The pup that is held while the camera shows the treats.
     private Character _watcher;
 
+    public MultiCamTreatPayoffBehaviour() => Run(m_Timer);
+
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
         m_CameraZone1.SetEnabled(false);
         m_CameraZone2.SetEnabled(false);
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_Timer.UpdateTimer(deltaTime);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        StopWatching();
     }
 
     public override void DeactivateBehavior()
@@ -112,8 +101,6 @@ public class MultiCamTreatPayoffBehaviour : TreatPayoffBehaviour
     // Also when the state was left in the middle of it: nobody stays there for good.
     private void StopWatching()
     {
-        m_Timer.Stop();
-        m_Timer.OnDone = null;
         IfAlive(m_CameraZone1)?.SetEnabled(false);
         IfAlive(m_CameraZone2)?.SetEnabled(false);
         IfAlive(_watcher)?.CharacterContext.SetState(eCharacterStateID.IDLE);

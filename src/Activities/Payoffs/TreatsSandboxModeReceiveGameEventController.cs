@@ -1,4 +1,3 @@
-using Engine.Objects;
 using ZARQ.Utilities;
 using static ZARQ.Utilities.SandboxModeGameEvent;
 
@@ -30,12 +29,11 @@ public sealed class TreatsSandboxModeReceiveGameEventController : WorldObjectBas
         {
             Leave(SandboxMode.Sandbox, s_cachedSandboxMode);
         }
-        GameEventDispatcher.AddEventHandler<SandboxModeGameEvent>(OnModeChanged);
+        Hear<SandboxModeGameEvent>(OnModeChanged);
     }
 
     public override void Dispose()
     {
-        GameEventDispatcher.RemoveEventHandler<SandboxModeGameEvent>(OnModeChanged);
         if (--s_count == 0)
         {
             // A race that was left with its world is over.

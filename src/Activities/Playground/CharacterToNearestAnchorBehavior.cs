@@ -1,6 +1,5 @@
 using System.Collections.Generic;
 using Engine.Motion;
-using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
 using ZARQ.Characters;
@@ -35,7 +34,6 @@ public class CharacterToNearestAnchorBehavior : NavigateToBehaviour
     {
         base.Dispose();
         m_TweenSequence?.Kill(complete: true);
-        m_TweenSequence = null;
     }
 
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)

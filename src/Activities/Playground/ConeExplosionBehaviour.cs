@@ -60,7 +60,6 @@ public sealed class ConeExplosionBehaviour : WorldObjectBehavior, ISpeaker
     {
         IfAlive(m_TimerBehaviour)?.TimerDoneEvent -= Shrink;
         IfAlive(m_VisualController)?.OnScaleDone -= Reset;
-        m_VisualController = null;
         base.Dispose();
     }
 

@@ -5,7 +5,6 @@ using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.EditorTools;
-using ZARQ.Services;
 using ZARQ.Utilities;
 using ZARQ.Zones;
 
@@ -44,7 +43,6 @@ public sealed class EjectCharacterBehavior : WorldObjectBehavior, ISpeaker
     {
         base.Dispose();
         m_FlipCharacter?.Kill(complete: true);
-        m_FlipCharacter = null;
     }
 
     public override void ActivateBehavior()

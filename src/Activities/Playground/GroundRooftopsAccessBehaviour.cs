@@ -44,7 +44,11 @@ public class GroundRooftopsAccessBehaviour : NavigateToBehaviour
     private readonly ManualUpdateTimer m_DelayTimer = new(2) { IsHandlingPauseManager = true };
     private Vector3 m_EntranceAnchorInitialPosition;
 
-    public GroundRooftopsAccessBehaviour() => Ride = new PupRide(this);
+    public GroundRooftopsAccessBehaviour()
+    {
+        Ride = new PupRide(this);
+        Run(m_DelayTimer, TriggerRandomEmotion);
+    }
 
     public override Vector3 NavigateToPosition => m_CharacterAnchor.Position;
 
@@ -58,22 +62,13 @@ public class GroundRooftopsAccessBehaviour : NavigateToBehaviour
         base.Initialize(context);
         m_Timeline.Stopped += OnTimelineDone;
         m_EntranceAnchorInitialPosition = m_CharacterAnchor.LocalPosition;
-        m_DelayTimer.OnDone = TriggerRandomEmotion;
     }
 
     public override void Dispose()
     {
         IfAlive(m_Timeline)?.Stopped -= OnTimelineDone;
-        m_DelayTimer.Stop();
-        m_DelayTimer.OnDone = null;
         LetGo();
         base.Dispose();
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_DelayTimer.UpdateTimer(deltaTime);
     }
 
     public override void OnWithinZone(ZoneDetectionCasterController caster)

@@ -27,9 +27,7 @@ public sealed class MainStreetRooftopsBehaviour : NearPupBehaviour
 
     public override void Dispose()
     {
-        Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this);
         SetNear(false);
-        m_TouchNavigationService = null;
         base.Dispose();
     }
 
@@ -37,12 +35,7 @@ public sealed class MainStreetRooftopsBehaviour : NearPupBehaviour
     {
         base.ActivateBehavior();
         Locator.Get<CharacterService>()?.RegisterNotificationReceiver(this);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this);
+        AtEnd(() => Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this));
     }
 
     protected override void SetNear(bool isNear)

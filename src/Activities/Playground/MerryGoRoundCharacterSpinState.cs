@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Objects;
 using ZARQ.StateMachines;
 using ZARQ.Utilities;
@@ -34,11 +33,5 @@ public sealed class MerryGoRoundCharacterSpinState : WorldObjectState
     {
         base.UpdateMachineState(deltaTime);
         m_Timer.UpdateTimer(deltaTime);
-    }
-
-    public override void Dispose()
-    {
-        m_Timer.OnDone = null;
-        base.Dispose();
     }
 }

@@ -6,7 +6,6 @@ using Roded.Debugging;
 using Roded.Extensions;
 using ZARQ.Audio;
 using ZARQ.Characters;
-using ZARQ.Characters.Animation;
 using ZARQ.Services;
 using ZARQ.Utilities;
 
@@ -66,7 +65,6 @@ public sealed class TreeHouseMoveToElevatorBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        m_Sequence?.Kill();
         if (Pup is not { } pup)
         {
             return;
@@ -77,19 +75,8 @@ public sealed class TreeHouseMoveToElevatorBehaviour : WorldObjectBehavior
             .Append(pup.Transform.TweenLocalPosition(Vector3.Zero, MoveTime))
             .Join(pup.Transform.TweenLocalRotation(Vector3.Zero, TurnTime))
             .OnCompleted(OnCharacterMovementDone);
-    }
-
-    // Also when it is given up: the pup is no longer in the lift.
-    public override void DeactivateBehavior()
-    {
-        m_Sequence?.Kill();
-        base.DeactivateBehavior();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_Sequence?.Kill();
+        // Also when it is given up: the pup is no longer in the lift.
+        AtEnd(() => m_Sequence.Kill());
     }
 
     private void OnCharacterMovementDone() => CurrentWorldObject?.ForceEndCurrentState();

@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Objects;
 using ZARQ.Audio;

@@ -18,24 +18,7 @@ public sealed class VehicleTriggerAnimationBehavior : WorldObjectBehavior
 
     private readonly ManualUpdateTimer m_AnimationDurationTimer = new(1) { IsHandlingPauseManager = true };
 
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_AnimationDurationTimer.OnDone = EnableCollider;
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_AnimationDurationTimer.Stop();
-        m_AnimationDurationTimer.OnDone = null;
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_AnimationDurationTimer.UpdateTimer(deltaTime);
-    }
+    public VehicleTriggerAnimationBehavior() => Run(m_AnimationDurationTimer, EnableCollider);
 
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
     {

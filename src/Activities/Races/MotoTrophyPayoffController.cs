@@ -72,27 +72,15 @@ public sealed class MotoTrophyPayoffController : WorldObjectBaseController
             m_DuplicatedBaseMaterial = materials.DuplicateMaterial(m_BaseRenderer.SharedMaterials[0], MaterialId);
             m_DuplicatedBaseMaterial.SetColor("_Color", m_BaseColor);
             m_BaseRenderer.SharedMaterials[0] = m_DuplicatedBaseMaterial;
+            AtEnd(() => materials.DeleteGroupMaterial(MaterialId));
         }
-        IfAlive(m_PupBadgeAnchor)?.DoLoad();
-        SetupWonObjects();
-    }
-
-    public override void Dispose()
-    {
-        if (m_TrophyCharacter != CharacterName.NONE)
+        if (IfAlive(m_PupBadgeAnchor) is { } badge)
         {
+            badge.DoLoad();
             // Also when it was destroyed before: its picture stays loaded otherwise.
-            if (m_PupBadgeAnchor is { } badge)
-            {
-                badge.Dispose();
-            }
-            if (Alive(m_DuplicatedBaseMaterial))
-            {
-                Locator.Get<MaterialDuplicator>()?.DeleteGroupMaterial(MaterialId);
-            }
-            (m_PupBadgeAnchor, m_DuplicatedBaseMaterial) = (null, null);
+            AtEnd(badge.Dispose);
         }
-        base.Dispose();
+        SetupWonObjects();
     }
 
     /// <summary>The new badge is in its place.</summary>

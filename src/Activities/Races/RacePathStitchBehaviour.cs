@@ -1,5 +1,3 @@
-using ZARQ.Racing;
-
 namespace ZARQ.WorldObjects;
 
 /// <summary>Joins the pieces of its object's race to two lanes.</summary>
@@ -11,12 +9,6 @@ public sealed class RacePathStitchBehaviour : WorldObjectBehavior
     {
         base.Initialize(context);
         m_RacingController = CurrentWorldObject?.GetController<WorldObjectRacingController>();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_RacingController = null;
     }
 
     public override void TriggerBehavior()

@@ -2,7 +2,6 @@ using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Gameplay.Tracks;
 using ZARQ.Characters;
 using ZARQ.Zones;
 

@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;

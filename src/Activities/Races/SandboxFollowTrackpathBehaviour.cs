@@ -63,6 +63,7 @@ public sealed class SandboxFollowTrackpathBehaviour : WorldObjectBehavior
             return;
         }
         m_CurrentCharacterRaceController = race;
+        AtEnd(LeaveTrack);
         TrackSounds?.SetEnabled(true);
         race.Vehicle.OnCurrentTrackUpdated += OnChangedTrack;
         entry.CameraZones.ForEach(static zone => IfAlive(zone)?.SetEnabled(true));
@@ -95,18 +96,6 @@ public sealed class SandboxFollowTrackpathBehaviour : WorldObjectBehavior
         {
             m_LastCharacterVelocity = m_CurrentCharacterRaceController.CurrentVelocity;
         }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        LeaveTrack();
-    }
-
-    public override void Dispose()
-    {
-        LeaveTrack();
-        base.Dispose();
     }
 
     [AliveOrNull]

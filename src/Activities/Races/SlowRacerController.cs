@@ -37,13 +37,7 @@ public sealed class SlowRacerController : WorldObjectBaseController
         base.Initialize(worldObject);
         m_Metres = SaveManager.Existing?.Load(METRES_KEY, 0) ?? 0;
         Place();
-        GameEventDispatcher.AddEventHandler<SandboxModeGameEvent>(OnSandboxModeChanged);
-    }
-
-    public override void Dispose()
-    {
-        GameEventDispatcher.RemoveEventHandler<SandboxModeGameEvent>(OnSandboxModeChanged);
-        base.Dispose();
+        Hear<SandboxModeGameEvent>(OnSandboxModeChanged);
     }
 
     private void OnSandboxModeChanged(SandboxModeGameEvent mode)

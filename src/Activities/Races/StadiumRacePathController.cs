@@ -45,7 +45,6 @@ public sealed class StadiumRacePathController : WorldObjectBaseController
 
     public override void Dispose()
     {
-        m_WorldObjectRacingController = null;
         foreach (var slot in m_TrackAnchorDatas)
         {
             if (slot.GenericAssetAnchor is { } anchor)

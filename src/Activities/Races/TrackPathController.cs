@@ -44,13 +44,7 @@ public sealed class TrackPathController : WorldObjectBaseController
         {
             StitchTrackPaths([m_SandboxPathID]);
         }
-        GameEventDispatcher.AddEventHandler<SandboxModeGameEvent>(OnSandboxModeChanged);
-    }
-
-    public override void Dispose()
-    {
-        GameEventDispatcher.RemoveEventHandler<SandboxModeGameEvent>(OnSandboxModeChanged);
-        base.Dispose();
+        Hear<SandboxModeGameEvent>(OnSandboxModeChanged);
     }
 
     public void StitchTrackPaths(List<DoublePathGenerator.ePathID> pathIDs)

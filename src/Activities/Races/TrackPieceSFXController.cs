@@ -27,12 +27,11 @@ public sealed class TrackPieceSFXController : WorldObjectBaseController
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
-        GameEventDispatcher.AddEventHandler<SandboxModeGameEvent>(OnSandboxRaceModeChange);
+        Hear<SandboxModeGameEvent>(OnSandboxRaceModeChange);
     }
 
     public override void Dispose()
     {
-        GameEventDispatcher.RemoveEventHandler<SandboxModeGameEvent>(OnSandboxRaceModeChange);
         SetEnabled(false);
         base.Dispose();
     }

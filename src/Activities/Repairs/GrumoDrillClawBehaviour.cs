@@ -4,7 +4,6 @@ using System.Linq;
 using Engine.Objects;
 using ZARQ.Audio;
 using ZARQ.Characters;
-using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
@@ -64,12 +63,6 @@ public sealed class GrumoDrillClawBehaviour : WorldObjectBehavior, TapActivityBe
     private float m_CurrentSpeedMultiplier;
     private int m_TapSFXIndex;
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        ForgetTool();
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
@@ -82,18 +75,10 @@ public sealed class GrumoDrillClawBehaviour : WorldObjectBehavior, TapActivityBe
         if (m_SpeedUpAnimationOnTap)
         {
             SetSpeed(m_DefaultAnimationSpeed);
+            AtEnd(() => SetSpeed(m_DefaultAnimationSpeed));
         }
         m_DrillClawController.OnToolOpenedCallback += OnToolOpened;
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        if (m_SpeedUpAnimationOnTap)
-        {
-            SetSpeed(m_DefaultAnimationSpeed);
-        }
-        ForgetTool();
+        AtEnd(() => m_DrillClawController.OnToolOpenedCallback -= OnToolOpened);
     }
 
     public void OnTap(float tapCount)
@@ -168,11 +153,5 @@ public sealed class GrumoDrillClawBehaviour : WorldObjectBehavior, TapActivityBe
         {
             CurrentWorldObject?.ForceEndCurrentState();
         }
-    }
-
-    private void ForgetTool()
-    {
-        IfAlive(m_DrillClawController)?.OnToolOpenedCallback -= OnToolOpened;
-        m_DrillClawController = null;
     }
 }

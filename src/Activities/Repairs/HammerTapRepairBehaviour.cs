@@ -54,38 +54,24 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
     private RepairToolController m_RepairToolController;
     private float m_CurrentAnimationMultiplier;
 
+    public HammerTapRepairBehaviour() => Run(m_NoTouchTimer, OnNoTouchTimerDone);
+
     public float TargetTapRatio => Maths.Clamp01(m_CurrentTapCount / m_TotalTapCount);
 
     public bool IsCompleted => m_CurrentTapRatio >= 1;
 
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_NoTouchTimer.OnDone = OnNoTouchTimerDone;
-    }
-
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        m_NoTouchTimer.UpdateTimer(deltaTime);
         if (m_CurrentTapRatio != TargetTapRatio)
         {
             UpdateTimelineRatio(Maths.MoveTowards(m_CurrentTapRatio, TargetTapRatio, m_TapRatioMoveSpeed * deltaTime));
         }
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_NoTouchTimer.Stop();
-        m_NoTouchTimer.OnDone = null;
-        ReleaseButton();
-    }
-
     public override void OnCancel()
     {
         base.OnCancel();
-        (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
         TimelineUtility.Scrub(m_Timeline, 0);
         RepairAnimatorToBrokenStatePair.Break(m_RepairAnimatorToBrokenStatePairs);
     }
@@ -98,7 +84,6 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
             return;
         }
         m_RepairToolController = character.GetCharacterController<RepairToolController>();
-        (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
         character.CharacterContext?.SetState(eCharacterStateID.NOT_MOVABLE);
         m_TapUIHandler.Load(OnTapUILoaded);
     }
@@ -107,7 +92,8 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
     {
         base.DeactivateBehavior();
         (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
-        ReleaseButton();
+        m_TapUIHandler.Control?.UIButtonFired -= OnTap;
+        m_TapUIHandler.Release();
         SetHammerSpeed(0);
         IfAlive(m_RepairToolController)?.RetractTool(eRepairToolType.Hammer);
         m_RepairToolController = null;
@@ -166,11 +152,5 @@ public class HammerTapRepairBehaviour : WorldObjectBehavior
     {
         m_CurrentAnimationMultiplier = speed;
         IfAlive(m_RepairToolController)?.SetAnimationSpeed(speed, eRepairToolType.Hammer);
-    }
-
-    private void ReleaseButton()
-    {
-        m_TapUIHandler.Control?.UIButtonFired -= OnTap;
-        m_TapUIHandler.Release();
     }
 }

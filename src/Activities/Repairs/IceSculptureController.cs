@@ -46,7 +46,6 @@ public class IceSculptureController : WorldObjectInteractionController
 
     public override void Dispose()
     {
-        m_RandomBagService = null;
         Clear();
         base.Dispose();
     }

@@ -72,21 +72,16 @@ public class ProjectilePushFixableBehaviour : FerrisWheelFixableGameplayBehaviou
     private bool IsOverridingShots
         => Alive(m_OverrideShootableParticle) || Alive(m_OverrideFireFromAnchor) || (!string.IsNullOrEmpty(m_OverrideAnimationEvent) && m_OverrideAnimationEvent != eAnimationEvent.NONE.Value);
 
-    public override void Dispose()
-    {
-        IfAlive(m_TapUIHandler)?.UIButtonFired -= OnUITapped;
-        base.Dispose();
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
         m_RateOfChangeIndex = 0;
         ShowSpeed(0);
-        if (Alive(m_TapUIHandler))
+        if (IfAlive(m_TapUIHandler) is { } button)
         {
-            m_TapUIHandler.UIButtonFired += OnUITapped;
-            if (m_TapUIHandler is RacingTapUIHandler gauge)
+            button.UIButtonFired += OnUITapped;
+            AtEnd(() => button.UIButtonFired -= OnUITapped);
+            if (button is RacingTapUIHandler gauge)
             {
                 gauge.SetColliderSize(m_UIColliderSize);
             }
@@ -94,17 +89,7 @@ public class ProjectilePushFixableBehaviour : FerrisWheelFixableGameplayBehaviou
         if (IsOverridingShots && CharacterShootingState.FindLauncher(Pup) is ShootingObjectController launcher)
         {
             launcher.SetTemporaryProjectileOverrideValues(m_OverrideShootableParticle, m_OverrideFireFromAnchor, m_OverrideAnimationEvent, null);
-        }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        IfAlive(m_TapUIHandler)?.UIButtonFired -= OnUITapped;
-        base.DeactivateBehavior();
-        m_RateOfChangeIndex = 0;
-        if (IsOverridingShots && CharacterShootingState.FindLauncher(Pup) is ShootingObjectController launcher)
-        {
-            launcher.ResetOverridenProjectileValues();
+            AtEnd(launcher.ResetOverridenProjectileValues);
         }
     }
 

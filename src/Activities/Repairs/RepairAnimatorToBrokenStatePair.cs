@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using Engine.Motion;
-using Engine.Objects;
 
 namespace ZARQ.WorldObjects;
 

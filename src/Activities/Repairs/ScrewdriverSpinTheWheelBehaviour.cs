@@ -20,12 +20,6 @@ public class ScrewdriverSpinTheWheelBehaviour : SpinTheWheelBehaviour
     private RepairToolController m_RepairToolController;
     private float m_CurrentAnimationMultiplier;
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_RepairToolController = null;
-    }
-
     public override void OnCancel()
     {
         base.OnCancel();

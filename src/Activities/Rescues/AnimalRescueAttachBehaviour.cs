@@ -46,12 +46,6 @@ public class AnimalRescueAttachBehaviour : WorldObjectAttachBehaviour
         }
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_Sequence?.Kill();
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
@@ -64,25 +58,19 @@ public class AnimalRescueAttachBehaviour : WorldObjectAttachBehaviour
         }
     }
 
-    // A pup that gives up while the hook drops hasn't fastened it.
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        m_Sequence?.Kill();
-    }
-
     public override List<VOData> GetVODataList() => PrefabVOData.ListOf(m_StartVO);
 
     protected override void OnAttachCompleted()
     {
         IfAlive(m_LineRenderer)?.IsInWorldSpace = true;
         CurrentWorldObject?.GetComponentInChildren<WinchSpinTheWheelFixBehaviour>()?.SetWinchVisualsActive(true);
-        m_Sequence?.Kill();
         m_Sequence = m_Hook.Transform.TweenPosition(m_AnimalAttachAnchor.Position, SEQUENCE_DURATION).OnCompleted(() =>
         {
             IfAlive(m_LineRenderer)?.Points = [m_LineRenderer.Transform.Position, m_Hook.Transform.Position];
             base.OnAttachCompleted();
         });
+        // A pup that gives up while the hook drops hasn't fastened it.
+        AtEnd(() => m_Sequence.Kill());
         PlayWinchDropSFX();
         IfAlive(m_WorldObjectInteractionController)?.SetCameraZoneEnable(true);
     }

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;

@@ -27,7 +27,6 @@ public sealed class AnimalRescueStuckBehaviour : WorldObjectInteractionBehaviour
     {
         TimerService.TryCleanUpTimer(TimerID);
         base.Dispose();
-        m_AnimalRescueController = null;
     }
 
     public override void OnVisible()

@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
 

@@ -50,18 +50,6 @@ public abstract class NPCBaseBehaviour : WorldObjectTouchableBehavior
         m_CharacterService = Locator.Get<CharacterService>();
     }
 
-    public override void DeactivateBehavior()
-    {
-        m_CharacterService = null;
-        base.DeactivateBehavior();
-    }
-
-    public override void Dispose()
-    {
-        m_CharacterService = null;
-        base.Dispose();
-    }
-
     protected void GoTo(WorldObjectState state)
     {
         if (Alive(state))

@@ -62,44 +62,32 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
+        (m_IsMissionGiverTapped, m_AwaitsPup, m_IsPupNear, m_HasFollowedDots, m_IsLedOn) = (false, false, false, false, false);
         if (!IsCalling)
         {
             return;
         }
-        m_IsMissionGiverTapped = false;
         if (Bubble is { } bubble)
         {
             bubble.Show(isHandlingTouch: true);
             bubble.SetupContent(eNPCType.NONE, eNPCMissionGoalType.NONE, MissionCalloutUIController.eContentType.GENERIC_CALLOUT);
             bubble.OnTouchTapped += OnMissionGiverTapped;
+            AtEnd(() =>
+            {
+                bubble.OnTouchTapped -= OnMissionGiverTapped;
+                bubble.Hide(false);
+            });
         }
         if (Alive(m_CalloutZoneReceiver))
         {
             m_CalloutZoneReceiver.SceneObject.SetActive(true);
             m_CalloutZoneReceiver.OnZoneEnteredCallback += OnCalloutZoneEntered;
             m_CalloutZoneReceiver.OnZoneExitedCallback += OnCalloutZoneExited;
+            AtEnd(LeaveCalloutZone);
         }
-        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        Hear<NPCMissionGameEvent>(OnMissionEvent);
+        Hear<TeleportGameEvent>(OnTeleported);
         TryAutoStart();
-    }
-
-    public override void DeactivateBehavior()
-    {
-        if (Bubble is { } bubble)
-        {
-            bubble.Hide(false);
-            bubble.OnTouchTapped -= OnMissionGiverTapped;
-        }
-        StopListening();
-        m_IsMissionGiverTapped = false;
-        base.DeactivateBehavior();
-    }
-
-    public override void Dispose()
-    {
-        StopListening();
-        m_HeardCall = null;
-        base.Dispose();
     }
 
     public override void UpdateBehaviour(float deltaTime)
@@ -144,31 +132,15 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
         TryStartBriefing();
     }
 
-    private void StopListening()
+    private void LeaveCalloutZone()
     {
-        if (Alive(m_CalloutZoneReceiver))
-        {
-            m_CalloutZoneReceiver.OnZoneEnteredCallback -= OnCalloutZoneEntered;
-            m_CalloutZoneReceiver.OnZoneExitedCallback -= OnCalloutZoneExited;
-            m_CalloutZoneReceiver.SceneObject.SetActive(false);
-        }
-        (m_IsPupNear, m_HasFollowedDots, m_IsLedOn, m_AwaitsPup) = (false, false, false, false);
-        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
-        GameEventDispatcher.RemoveEventHandler<TeleportGameEvent>(OnTeleported);
+        m_CalloutZoneReceiver.OnZoneEnteredCallback -= OnCalloutZoneEntered;
+        m_CalloutZoneReceiver.OnZoneExitedCallback -= OnCalloutZoneExited;
+        IfAlive(m_CalloutZoneReceiver)?.SceneObject.SetActive(false);
     }
 
     // For a pup that came because of the call on the map.
-    private void TryAutoStart()
-    {
-        if (Missions is { HasMissionAwaitingToAutoStart: true } && IsNPCMissionGiver)
-        {
-            m_AwaitsPup = true;
-        }
-        else
-        {
-            GameEventDispatcher.AddEventHandler<TeleportGameEvent>(OnTeleported);
-        }
-    }
+    private void TryAutoStart() => m_AwaitsPup |= Missions is { HasMissionAwaitingToAutoStart: true } && IsNPCMissionGiver;
 
     private void OnTeleported(TeleportGameEvent travel) => TryAutoStart();
 

@@ -30,6 +30,11 @@ public class NPCCompleteMissionBehaviour : NPCBaseBehaviour
         {
             resident.SetOptionalGoalObjectEnabled(goal is { m_ShowGoalOnNPCDuringPayoff: true });
             resident.CompleteMissionCameraZone?.SetEnabled(true);
+            AtEnd(() =>
+            {
+                resident.CompleteMissionCameraZone?.SetEnabled(false);
+                resident.SetOptionalGoalObjectEnabled(false);
+            });
         }
         if (goal is { m_CompleteSequenceVO: { Length: > 0 } line })
         {
@@ -39,20 +44,7 @@ public class NPCCompleteMissionBehaviour : NPCBaseBehaviour
         ShowWhatIsBack(goal is { m_HideGoalDuringPayoff: true });
         CurrentWorldObject?.GetController<MissionCalloutUIController>()?.Hide(true);
         TimerService.TryStartTimer(TimerId, START_PAYOFF_SEQUENCE_DELAY, StartPayoffSequence, keepPreviousCallbacks: false);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        GetCurrentNPCController?.CompleteMissionCameraZone?.SetEnabled(false);
-        GetCurrentNPCController?.SetOptionalGoalObjectEnabled(false);
-        StopListening();
-        base.DeactivateBehavior();
-    }
-
-    public override void Dispose()
-    {
-        StopListening();
-        base.Dispose();
+        AtEnd(() => TimerService.TryCleanUpTimer(TimerId));
     }
 
     protected virtual void OnTreatPayoffDone(WorldObjectPayoffBehaviour payoff)
@@ -98,9 +90,11 @@ public class NPCCompleteMissionBehaviour : NPCBaseBehaviour
         if (Moves is { } moves)
         {
             moves.OnAnimationProgressionReached += OnAnimationProgressionReached;
+            AtEnd(() => moves.OnAnimationProgressionReached -= OnAnimationProgressionReached);
             moves.SetTrigger(m_AnimationTrigger);
         }
         m_TreatPayoffBehaviour.OnDone += OnTreatPayoffDone;
+        AtEnd(() => m_TreatPayoffBehaviour.OnDone -= OnTreatPayoffDone);
     }
 
     private void OnAnimationProgressionReached(string stateId, string callbackId, float time)
@@ -109,18 +103,5 @@ public class NPCCompleteMissionBehaviour : NPCBaseBehaviour
         {
             ThrowTreats();
         }
-    }
-
-    private void StopListening()
-    {
-        if (Moves is { } moves)
-        {
-            moves.OnAnimationProgressionReached -= OnAnimationProgressionReached;
-        }
-        if (Alive(m_TreatPayoffBehaviour))
-        {
-            m_TreatPayoffBehaviour.OnDone -= OnTreatPayoffDone;
-        }
-        TimerService.TryCleanUpTimer(TimerId);
     }
 }

@@ -42,6 +42,12 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
     private bool m_IsCharacterInZone;
     private bool m_GoalFound;
 
+    public NPCGoalBehaviour()
+    {
+        Run(m_DelayTimer, OnDelayDone);
+        Run(m_GoalReminderHintTimer, Remind);
+    }
+
     [AliveOrNull]
     private MissionCalloutUIController Bubble => CurrentWorldObject?.GetController<MissionCalloutUIController>();
 
@@ -61,14 +67,20 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
             // A touch doesn't find it yet, but leads there.
             bubble.Show(isHandlingTouch: true);
             bubble.OnTouchTapped += SendPup;
+            AtEnd(() =>
+            {
+                bubble.OnTouchTapped -= SendPup;
+                bubble.Hide(false);
+            });
             bubble.SetupContent(eNPCType.NONE, GetCurrentMissionGoalType, MissionCalloutUIController.eContentType.DEFAULT);
         }
         CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(false);
+        AtEnd(() => CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(true));
         if (Missions is { } missions)
         {
             missions.OnMissionCompleted += OnMissionCompleted;
+            AtEnd(() => missions.OnMissionCompleted -= OnMissionCompleted);
         }
-        m_GoalReminderHintTimer.OnDone = Remind;
         if (m_AlwaysPlayFoundAnimation)
         {
             PlayFoundAnimation();
@@ -83,25 +95,9 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
         }
     }
 
-    public override void DeactivateBehavior()
-    {
-        StopListening();
-        Bubble?.Hide(false);
-        CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(true);
-        base.DeactivateBehavior();
-    }
-
-    public override void Dispose()
-    {
-        StopListening();
-        base.Dispose();
-    }
-
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        m_DelayTimer.UpdateTimer(deltaTime);
-        m_GoalReminderHintTimer.UpdateTimer(deltaTime);
         if (!IsMissionGoal)
         {
             GoTo(m_IdleState);
@@ -164,16 +160,6 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
 
     protected virtual void OnMissionPayoffStarted() => SetTrigger(AnimationTriggers.GOAL_COMPLETE_MISSION);
 
-    private void StopListening()
-    {
-        Bubble?.OnTouchTapped -= SendPup;
-        m_DelayTimer.OnDone = m_GoalReminderHintTimer.OnDone = null;
-        m_DelayTimer.Stop();
-        m_GoalReminderHintTimer.Stop();
-        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
-        Missions?.OnMissionCompleted -= OnMissionCompleted;
-    }
-
     private void SendPup() => IfAlive(m_CharacterService)?.CurrentCharacter?.TryManualMoveTo(CurrentWorldObject.Transform.Position, isNewTouch: true, isTap: true);
 
     private void BeFound()
@@ -206,7 +192,6 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
         Locator.Get<TouchNavigationService>()?.UpdateDestinationVisual(false, false, Engine.Numbers.Vector3.Zero, false);
         Locator.Get<RadarService>()?.HideRadarPath();
         m_GoalReminderHintTimer.Stop();
-        m_DelayTimer.OnDone = OnDelayDone;
         m_DelayTimer.Start(delay);
         // Lent, so that it comes back however this ends.
         Hold(TouchManager.Existing?.TouchesOff);
@@ -215,8 +200,7 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
 
     private void OnDelayDone()
     {
-        m_DelayTimer.OnDone = null;
-        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
+        Hear<NPCMissionGameEvent>(OnMissionEvent);
         NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.NPC_TAPPED, eNPCType.NONE, GetCurrentMissionGoalType);
         GiveBack(TouchManager.Existing?.TouchesOff);
     }

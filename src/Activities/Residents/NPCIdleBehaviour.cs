@@ -26,24 +26,12 @@ public sealed class NPCIdleBehaviour : NPCBaseBehaviour
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
+        m_IsPlayingMissionGiverEffects = false;
         if (m_AnimateOnActivate)
         {
             SetTrigger("Idle");
         }
-        GameEventDispatcher.AddEventHandler<NPCMissionGameEvent>(OnMissionEvent);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        m_IsPlayingMissionGiverEffects = false;
-        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
-        base.DeactivateBehavior();
-    }
-
-    public override void Dispose()
-    {
-        GameEventDispatcher.RemoveEventHandler<NPCMissionGameEvent>(OnMissionEvent);
-        base.Dispose();
+        Hear<NPCMissionGameEvent>(OnMissionEvent);
     }
 
     public override void UpdateBehaviour(float deltaTime)

@@ -20,6 +20,8 @@ public sealed class NPCMissionBriefingBehaviour : NPCBaseBehaviour
     private float m_StateDuration = DEFAULT_STATE_DURATION;
     private string m_SpokenLine;
 
+    public NPCMissionBriefingBehaviour() => Run(m_DurationTimer);
+
     [AliveOrNull]
     private MissionGoalUIController Bubble => CurrentWorldObject?.GetController<MissionGoalUIController>();
 
@@ -34,6 +36,7 @@ public sealed class NPCMissionBriefingBehaviour : NPCBaseBehaviour
         if (GetCurrentNPCController is { } resident)
         {
             resident.MissionBriefingCameraZone?.SetEnabled(true);
+            AtEnd(() => resident.MissionBriefingCameraZone?.SetEnabled(false));
             resident.MissionGiverIdleParticle?.Stop();
             resident.SetNPCIndicatorStatus(false);
         }
@@ -50,14 +53,6 @@ public sealed class NPCMissionBriefingBehaviour : NPCBaseBehaviour
 
     public override void DeactivateBehavior()
     {
-        if (Bubble is { } bubble)
-        {
-            bubble.OnTouchTapped -= EndBriefing;
-            bubble.Hide(false);
-        }
-        GetCurrentNPCController?.MissionBriefingCameraZone?.SetEnabled(false);
-        m_DurationTimer.OnDone = null;
-        m_DurationTimer.Stop();
         if (IfAlive(m_CharacterService)?.CurrentCharacter is { } pup && pup.CurrentStateID == eCharacterStateID.MOVE_BY_OTHER)
         {
             pup.CharacterContext.SetState(eCharacterStateID.IDLE);
@@ -73,9 +68,7 @@ public sealed class NPCMissionBriefingBehaviour : NPCBaseBehaviour
             // The line stops while the pup turns its back, or somebody else speaks.
             VOController.CancelVO(m_SpokenLine);
             EndBriefing();
-            return;
         }
-        m_DurationTimer.UpdateTimer(deltaTime);
     }
 
     public override void OnTouchTapped()
@@ -91,6 +84,11 @@ public sealed class NPCMissionBriefingBehaviour : NPCBaseBehaviour
             bubble.Show(isHandlingTouch: true);
             bubble.SetupContent(GetCurrentNPCMissionGoalType);
             bubble.OnTouchTapped += EndBriefing;
+            AtEnd(() =>
+            {
+                bubble.OnTouchTapped -= EndBriefing;
+                bubble.Hide(false);
+            });
         }
         m_SpokenLine = Speak();
         m_StateDuration = m_SpokenLine is { Length: > 0 } line ? VOController.GetClipLength(line) + STATE_DURATION_VO_DURATION_ADDON : DEFAULT_STATE_DURATION;

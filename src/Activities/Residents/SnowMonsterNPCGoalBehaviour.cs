@@ -21,18 +21,7 @@ public sealed class SnowMonsterNPCGoalBehaviour : NPCGoalBehaviour
 
     private readonly ManualUpdateTimer m_RevealDelayTimer = new(1);
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_RevealDelayTimer.Stop();
-        m_RevealDelayTimer.OnDone = null;
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_RevealDelayTimer.UpdateTimer(deltaTime);
-    }
+    public SnowMonsterNPCGoalBehaviour() => Run(m_RevealDelayTimer);
 
     protected override void PlayFoundAnimation()
     {

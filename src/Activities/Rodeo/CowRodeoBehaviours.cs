@@ -56,13 +56,9 @@ public class CowRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehaviour
 
     private readonly ManualUpdateTimer m_CornCatchDelayTimer = new(0) { IsHandlingPauseManager = true };
 
-    public IReadOnlyList<ShootableObject> CollectedCorn => m_CollectedCorn;
+    public CowRodeoMinigameBehaviour() => Run(m_CornCatchDelayTimer, CollectCorn);
 
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_CornCatchDelayTimer.OnDone = CollectCorn;
-    }
+    public IReadOnlyList<ShootableObject> CollectedCorn => m_CollectedCorn;
 
     public override void ActivateBehavior()
     {
@@ -71,22 +67,10 @@ public class CowRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehaviour
         if (AudioManager.Existing is { } audio)
         {
             audio.PlayLoopingSFX(RODEO_RUN_TAG, m_AnimalRunSFXSTART, m_AnimalRunSFX, m_AnimalRunSFXEND, 1, fadeIn: false);
+            AtEnd(StopRunning);
             audio.SetMusicAsLooping(true);
             audio.PlayMusic(m_Music, crossFade: true);
         }
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_CornCatchDelayTimer.UpdateTimer(deltaTime);
-    }
-
-    public override void Dispose()
-    {
-        AudioManager.Existing?.StopLoopingSFX(RODEO_RUN_TAG, fadeOut: false);
-        base.Dispose();
-        m_CornCatchDelayTimer.OnDone = null;
     }
 
     public override void OnJumpSuccess()
@@ -107,16 +91,10 @@ public class CowRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehaviour
         ResetCorn();
     }
 
-    protected override void CleanUpMinigame()
-    {
-        base.CleanUpMinigame();
-        m_CornCatchDelayTimer.Stop();
-    }
-
     protected override void TriggerPayoff()
     {
         base.TriggerPayoff();
-        AudioManager.Existing?.StopLoopingSFX(RODEO_RUN_TAG, fadeOut: false);
+        StopRunning();
     }
 
     protected override void OnBoneTransitionShown()
@@ -129,6 +107,8 @@ public class CowRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehaviour
         IfAlive(m_Context)?.CurrentWorldObjectState?.OverrideNextState(DidCancelRodeo ? m_CancelState : m_PayoffState);
         base.OnBoneTransitionShown();
     }
+
+    private static void StopRunning() => AudioManager.Existing?.StopLoopingSFX(RODEO_RUN_TAG, fadeOut: false);
 
     private void CollectCorn()
     {
@@ -164,52 +144,24 @@ public sealed class PigRodeoMinigameBehaviour : CowRodeoMinigameBehaviour
     private MinMaxFloat m_PigSFXCooldown = new(2, 5);
 
     private readonly ManualUpdateTimer m_PigSFXTimer = new(0) { IsHandlingPauseManager = true };
-    private bool m_HadShadows;
 
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_PigSFXTimer.OnDone = OnPigSFXTimerDone;
-    }
+    public PigRodeoMinigameBehaviour() => Run(m_PigSFXTimer, OnPigSFXTimerDone);
 
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        if (Locator.Get<CharacterService>() is { } pups)
+        if (Locator.Get<CharacterService>() is { SetShadowsOnLateUpdate: true } pups)
         {
-            (m_HadShadows, pups.SetShadowsOnLateUpdate) = (m_HadShadows || pups.SetShadowsOnLateUpdate, false);
+            pups.SetShadowsOnLateUpdate = false;
+            AtEnd(() => pups.SetShadowsOnLateUpdate = true);
         }
         m_PigSFXTimer.Start(m_PigSFXCooldown.GetRandomValue());
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_PigSFXTimer.UpdateTimer(deltaTime);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_PigSFXTimer.Stop();
-        m_PigSFXTimer.OnDone = null;
     }
 
     protected override void OnMinigameDone()
     {
         base.OnMinigameDone();
         m_PigSFXTimer.Stop();
-    }
-
-    protected override void CleanUpMinigame()
-    {
-        base.CleanUpMinigame();
-        if (m_HadShadows)
-        {
-            Locator.Get<CharacterService>()?.SetShadowsOnLateUpdate = true;
-        }
-        // Cleaned up again when the farm goes.
-        m_HadShadows = false;
     }
 
     private void OnPigSFXTimerDone()

@@ -91,7 +91,6 @@ public sealed class CornHolderBehaviour : RodeoJumpDetectionBehaviour
     {
         base.ActivateBehavior();
         ShowCorn(true);
-        m_HoverTweener?.Kill();
         m_HoverTweener = m_CornObject.TweenLocalPositionAxis(1, m_HoverHeight, m_HoverSpeed).WithEase(m_EaseType).WithLoops(Tween.Endless, TweenLoop.Yoyo);
     }
 
@@ -102,12 +101,6 @@ public sealed class CornHolderBehaviour : RodeoJumpDetectionBehaviour
         IfAlive(m_GroundHintAnimator)?.SetTrigger("Off");
         m_HoverTweener?.Kill();
         m_CornObject.LocalPosition = Vector3.Zero;
-    }
-
-    public override void Dispose()
-    {
-        m_HoverTweener?.Kill();
-        base.Dispose();
     }
 
     public override void OnWithinZone(ZoneDetectionCasterController caster)

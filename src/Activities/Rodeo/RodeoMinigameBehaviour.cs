@@ -1,7 +1,5 @@
-using System;
 using System.Collections.Generic;
 using Engine.Objects;
-using Roded.Debugging;
 using Roded.UI.Components;
 using ZARQ.Audio;
 using ZARQ.Characters;
@@ -60,6 +58,8 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, ISpeaker
     private MinigameUIHandler m_MinigameUIHandler;
     private bool m_IsOver;
 
+    public RodeoMinigameBehaviour() => Run(m_HintTimer, OnHintTimerDone);
+
     public bool DidCancelRodeo { get; private set; }
 
     /// <summary>The pup is as high as it gets.</summary>
@@ -81,7 +81,6 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, ISpeaker
     {
         base.Initialize(context);
         InitializeMinigame();
-        m_HintTimer.OnDone = OnHintTimerDone;
     }
 
     public override void ActivateBehavior()
@@ -108,12 +107,6 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, ISpeaker
         m_HintTimer.Start(HINT_COOLDOWN);
     }
 
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_HintTimer.UpdateTimer(deltaTime);
-    }
-
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
@@ -122,9 +115,6 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, ISpeaker
 
     public override void Dispose()
     {
-        m_HintTimer.Stop();
-        m_HintTimer.OnDone = null;
-        CleanUpMinigame();
         if (Alive(CurrentWorldObject) && Pup is { } pup && pup.Carried.IsHeldBy(CurrentWorldObject))
         {
             // The place goes, and the pup is still up there.

@@ -74,7 +74,6 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
 
     public override void Dispose()
     {
-        StopWatching();
         m_PupJumpToCowSequence?.Kill();
         m_ButtonPause?.Kill();
         base.Dispose();

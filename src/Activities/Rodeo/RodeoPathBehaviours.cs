@@ -82,42 +82,24 @@ public sealed class RodeoWalkingBehaviour : RodeoFollowBezierBehaviour
     private bool m_IsInIdleAnim;
     private bool m_IsPupGoingToCow;
 
+    public RodeoWalkingBehaviour()
+    {
+        Run(m_IdleTimer, OnTimerDone);
+        Run(m_AnimTimer, OnIdleAnimDone);
+    }
+
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
         m_IdleTimer.StartTime = m_AnimIdleTimerDuration;
-        (m_IdleTimer.OnDone, m_AnimTimer.OnDone) = (OnTimerDone, OnIdleAnimDone);
         m_NextIdleAnimIndex = m_IdleAnims.Count > 0 ? SharedRandom.Range(0, m_IdleAnims.Count) : 0;
     }
 
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        m_IsPupGoingToCow = false;
+        (m_IsInIdleAnim, m_IsPupGoingToCow) = (false, false);
         m_IdleTimer.Start(m_AnimIdleTimerDuration);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        m_IdleTimer.Stop();
-        m_AnimTimer.Stop();
-        m_IsInIdleAnim = false;
-    }
-
-    public override void Dispose()
-    {
-        m_IdleTimer.Stop();
-        m_AnimTimer.Stop();
-        (m_IdleTimer.OnDone, m_AnimTimer.OnDone) = (null, null);
-        base.Dispose();
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_IdleTimer.UpdateTimer(deltaTime);
-        m_AnimTimer.UpdateTimer(deltaTime);
     }
 
     public override void TryStartMovement()

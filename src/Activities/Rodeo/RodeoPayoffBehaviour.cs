@@ -2,9 +2,7 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
-using ZARQ.Audio;
 using ZARQ.Characters;
-using ZARQ.Characters.Animation;
 using ZARQ.Services;
 using UIService = ZARQ.Services.UIService;
 
@@ -36,12 +34,6 @@ public abstract class RodeoPayoffBehaviour : WorldObjectBehavior
         StartPayoff();
     }
 
-    public override void Dispose()
-    {
-        IfAlive(m_TreatPayoffBehaviour)?.OnDone -= OnTreatPayoffDone;
-        base.Dispose();
-    }
-
     /// <param name="rideAnchor">Where the animal stands then.</param>
     /// <param name="pupAnchor">Where the pup does; it stays there until it is free again.</param>
     public void PlaceCharactersAtPayoffPosition(Transform rideAnchor, Transform pupAnchor)
@@ -65,6 +57,7 @@ public abstract class RodeoPayoffBehaviour : WorldObjectBehavior
         if (Alive(m_TreatPayoffBehaviour))
         {
             m_TreatPayoffBehaviour.OnDone += OnTreatPayoffDone;
+            AtEnd(() => m_TreatPayoffBehaviour.OnDone -= OnTreatPayoffDone);
             m_TreatPayoffBehaviour.TriggerBehavior();
         }
         else

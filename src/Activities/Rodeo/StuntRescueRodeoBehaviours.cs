@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using Engine.Motion;
-using Engine.Numbers;
 using Engine.Objects;
 using Roded.Types;
 using ZARQ.Audio;

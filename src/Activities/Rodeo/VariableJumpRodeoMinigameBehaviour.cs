@@ -51,6 +51,7 @@ public class VariableJumpRodeoMinigameBehaviour : RodeoMinigameBehaviour
     {
         base.ActivateBehavior();
         SetJumpSpeed(m_RodeoJumpSpeedMultiplier);
+        AtEnd(() => m_HeightTweener?.Kill());
     }
 
     public override void UpdateBehaviour(float deltaTime)
@@ -63,18 +64,6 @@ public class VariableJumpRodeoMinigameBehaviour : RodeoMinigameBehaviour
             Moves?.ClearAnimationEventCallbacks(m_AnimationEvent);
             OnLanding();
         }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        m_HeightTweener?.Kill();
-    }
-
-    public override void Dispose()
-    {
-        m_HeightTweener?.Kill();
-        base.Dispose();
     }
 
     public override void ResetMinigame()

@@ -1,6 +1,4 @@
-using Engine.Drawing;
 using Engine.Objects;
-using ZARQ.Characters;
 using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;

@@ -1,8 +1,6 @@
-using Engine.Drawing;
 using Engine.Objects;
 using Roded.Debugging;
 using ZARQ.Characters;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 

@@ -4,7 +4,6 @@ using Engine.Objects;
 using Roded.Audio;
 using ZARQ.Audio;
 using ZARQ.Culling;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -44,6 +43,7 @@ public sealed class WhaleRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehav
         if (AudioManager.Existing is { } audio)
         {
             audio.PlayLoopingSFX(AMBIENT_LOOPING_SFX_TAG, "ZARQ_WR_WhaleAmb_START", "ZARQ_WR_WhaleAmb_LOOP", "ZARQ_WR_WhaleAmb_END", 1, fadeIn: false);
+            AtEnd(FadeSurroundings);
             audio.SetMusicAsLooping(true);
             audio.PlayMusic("ZARQ_Music_CowSpot_LOOP", crossFade: true);
         }
@@ -69,7 +69,6 @@ public sealed class WhaleRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehav
 
     public override void Dispose()
     {
-        AudioManager.Existing?.StopLoopingSFX(AMBIENT_LOOPING_SFX_TAG, fadeOut: false);
         IfAlive(m_BlubboCullingGroupHandler)?.Dispose();
         base.Dispose();
     }
@@ -124,6 +123,8 @@ public sealed class WhaleRodeoMinigameBehaviour : VariableJumpRodeoMinigameBehav
     protected override void TriggerPayoff()
     {
         base.TriggerPayoff();
-        AudioManager.Existing?.StopLoopingSFX(AMBIENT_LOOPING_SFX_TAG, fadeOut: true);
+        FadeSurroundings();
     }
+
+    private static void FadeSurroundings() => AudioManager.Existing?.StopLoopingSFX(AMBIENT_LOOPING_SFX_TAG, fadeOut: true);
 }

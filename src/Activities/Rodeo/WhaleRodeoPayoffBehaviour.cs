@@ -1,4 +1,3 @@
-using Engine.Drawing;
 using Engine.Objects;
 using Roded.Audio;
 using Roded.Debugging;
@@ -6,7 +5,6 @@ using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.Services;
-using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
@@ -32,23 +30,11 @@ public sealed class WhaleRodeoPayoffBehaviour : RodeoPayoffBehaviour
 
     public WhaleRodeoPayoffData CurrentPayoffData => m_CurrentWhaleRodeoPayoffData ?? m_BeachShorePayoffData;
 
-    public override void Dispose()
-    {
-        StopListening();
-        base.Dispose();
-    }
-
     public override void ActivateBehavior()
     {
         PlaceCharactersAtPayoffPosition(CurrentPayoffData.m_WhaleAnchor, CurrentPayoffData.m_PupAnchor);
         VerifyCharacterFormIntegrity();
         base.ActivateBehavior();
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        StopListening();
     }
 
     /// <summary>The pup has come to another of its places.</summary>
@@ -69,6 +55,7 @@ public sealed class WhaleRodeoPayoffBehaviour : RodeoPayoffBehaviour
         AudioManager.Existing?.StopMusic(fadeOut: true);
         SFX.Play("ZARQ_Jingle_WhaleRodeoPayoff");
         CurrentPayoffData.Show(whale: true, pup: false);
+        AtEnd(StopListening);
         m_WhaleAnimationController.OnAnimationExited += OnCheered;
         m_WhaleAnimationController.SetTrigger(CELEBRATE_ANIM_TRIGGER);
         SFX.Play("ZARQ_WR_WhaleCheer");

@@ -1,8 +1,6 @@
 using System;
-using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
-using ZARQ.Utilities;
 using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;

@@ -1,10 +1,8 @@
 using System.Collections;
 using System.Collections.Generic;
-using Engine;
 using Engine.Drawing;
 using Engine.Frame;
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.EditorTools;
 using ZARQ.Utilities;
 

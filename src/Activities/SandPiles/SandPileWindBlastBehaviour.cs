@@ -31,13 +31,6 @@ public class SandPileWindBlastBehaviour : TapActivityBehaviour
         // A pile that wasn't blown away altogether is whole again.
         base.DeactivateBehavior();
         StopWind();
-        (m_PropellersController, m_FanAudioController) = (null, null);
-    }
-
-    public override void Dispose()
-    {
-        StopWind();
-        base.Dispose();
     }
 
     protected override void OnTapUIButtonFired(UIHandler handler)

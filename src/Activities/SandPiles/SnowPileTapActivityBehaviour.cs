@@ -1,6 +1,5 @@
 using Roded.Audio;
 using ZARQ.Characters;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -11,19 +10,6 @@ public sealed class SnowPileTapActivityBehaviour : WorldObjectBehavior, TapActiv
 
     private NivkaSnowPlowController m_SnowPlowController;
     private bool m_IsLoopingSFXPlaying;
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        StopLoop();
-        m_SnowPlowController = null;
-    }
-
-    public override void OnCancel()
-    {
-        base.OnCancel();
-        StopLoop();
-    }
 
     public override void ActivateBehavior()
     {

@@ -70,7 +70,6 @@ public class BalloonBehaviour : ShootableBehavior
     {
         base.Dispose();
         m_Look?.Release();
-        (m_OnBalloonPop, m_TreatPayoff) = (null, null);
     }
 
     public override void OnWithinZone(ZoneDetectionCasterController caster)
@@ -162,11 +161,10 @@ public sealed class BalloonMachineBehaviour : WorldObjectBehavior
     {
         base.Dispose();
         IfAlive(m_BalloonBehaviour)?.OnBalloonPop -= OnBalloonPop;
-        m_BalloonSpawnTimer.Stop();
-        m_BalloonSpawnTimer.OnDone = null;
         IfAlive(m_BalloonSpawnTimeline)?.Stopped -= OnSpawned;
     }
 
+    // After a rest of the machine the countdown goes on where it was.
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
@@ -219,14 +217,9 @@ public sealed class BalloonController : WorldObjectBaseController
     {
         base.Initialize(worldObject);
         m_Look = new BalloonLook(this);
+        AtEnd(m_Look.Release);
         PlayBalloonHover();
         RefreshShapeAndColor();
-    }
-
-    public override void Dispose()
-    {
-        m_Look?.Release();
-        base.Dispose();
     }
 
     /// <summary>Called by the timeline of the pup that collects it.</summary>

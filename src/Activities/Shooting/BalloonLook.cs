@@ -3,7 +3,6 @@ using System.Globalization;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Extensions;
 using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;

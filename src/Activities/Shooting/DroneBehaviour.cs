@@ -45,12 +45,6 @@ public sealed class DroneBehaviour : ItemDispenserBehaviour
         }
     }
 
-    public override void Dispose()
-    {
-        SetSFXOverrides(null, null);
-        base.Dispose();
-    }
-
     public override void DeactivateBehavior()
     {
         SetSFXOverrides(null, null);

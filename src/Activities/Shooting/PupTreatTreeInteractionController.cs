@@ -1,4 +1,3 @@
-using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Drawing;
@@ -77,7 +76,6 @@ public class PupTreatTreeInteractionController : WorldObjectInteractionControlle
     {
         m_MoveToNextAnchorSequence?.Kill();
         StopListening();
-        m_ShootableBehavior = null;
         base.Dispose();
     }
 

@@ -100,6 +100,8 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
     private float m_CurrentAnimationMultiplier = 1;
     private CharacterShootingController m_CharacterShootingController;
 
+    public ShootTapTimelineBehaviour() => Run(m_NoTouchTimer, ResetAnimationSpeed);
+
     /// <summary>How much has been hit, 0 to 1.</summary>
     public float TargetTapRatio => Maths.Clamp01(m_CurrentTapCount / m_TotalTapCount);
 
@@ -107,21 +109,6 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
     public float Ratio => m_CurrentTapRatio;
 
     public bool IsCompleted => m_CurrentTapRatio >= 1;
-
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_NoTouchTimer.OnDone = ResetAnimationSpeed;
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_NoTouchTimer.Stop();
-        m_NoTouchTimer.OnDone = null;
-        m_CharacterShootingController = null;
-        ReleaseTap();
-    }
 
     public override void ActivateBehavior()
     {
@@ -144,8 +131,8 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
             (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
         }
         ResetAnimationSpeed();
-        m_CharacterShootingController = null;
-        ReleaseTap();
+        m_TapLoadableUIHandler.Control?.UIButtonFired -= OnTapped;
+        m_TapLoadableUIHandler.Release();
     }
 
     public override void OnCancel()
@@ -153,7 +140,6 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
         base.OnCancel();
         if (_ResetRatioOnCancel)
         {
-            (m_CurrentTapCount, m_CurrentTapRatio) = (0, 0);
             m_PerProgressionFX.ForEach(static stage => IfAlive(stage.m_StateObject)?.SetActive(true));
         }
         Apply(m_CurrentTapRatio);
@@ -162,7 +148,6 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        m_NoTouchTimer.UpdateTimer(deltaTime);
         if (m_CurrentTapRatio != TargetTapRatio)
         {
             Apply(Maths.MoveTowards(m_CurrentTapRatio, TargetTapRatio, m_TapRatioMoveSpeed * deltaTime));
@@ -272,11 +257,5 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
         {
             IfAlive(m_CharacterShootingController)?.MultiplyAnimationSpeed(multiplier);
         }
-    }
-
-    private void ReleaseTap()
-    {
-        m_TapLoadableUIHandler.Control?.UIButtonFired -= OnTapped;
-        m_TapLoadableUIHandler.Release();
     }
 }

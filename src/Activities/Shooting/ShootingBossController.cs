@@ -95,11 +95,9 @@ public class ShootingBossController : WorldObjectBaseController
 
     public override void Dispose()
     {
-        (m_OnHitAction, m_OnKOAction) = (null, null);
         IfAlive(m_ShootableBehaviour)?.OnShootSequenceDone -= OnShootableHit;
         m_HitReactSequence?.Kill();
         m_DuplicatedMaterials.ForEach(static copy => Locator.Get<MaterialDuplicator>()?.DeleteMaterial(copy));
-        m_DuplicatedMaterials.Clear();
         base.Dispose();
     }
 

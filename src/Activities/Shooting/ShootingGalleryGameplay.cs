@@ -73,6 +73,8 @@ public class ShootingGalleryGameplay : WorldObjectBehavior, ISpeaker
     private bool m_IsSpawning;
     private bool m_IsReleased = true;
 
+    public ShootingGalleryGameplay() => Run(m_GameplayTimer);
+
     /// <summary>All boulders that roll now.</summary>
     public IEnumerable<WorldObject> ActiveBoulders => m_ActiveBouldersPerLane.Values.SelectMany(static boulders => boulders);
 
@@ -112,7 +114,6 @@ public class ShootingGalleryGameplay : WorldObjectBehavior, ISpeaker
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        m_GameplayTimer.UpdateTimer(deltaTime);
         KeepApart();
         if (m_IsSpawning)
         {
@@ -129,7 +130,6 @@ public class ShootingGalleryGameplay : WorldObjectBehavior, ISpeaker
     public override void Dispose()
     {
         base.Dispose();
-        Release();
         foreach (var boulder in ActiveBoulders.ToArray())
         {
             Remove(boulder);
@@ -138,11 +138,7 @@ public class ShootingGalleryGameplay : WorldObjectBehavior, ISpeaker
         {
             reference.Release();
         }
-        m_GameplayTimer.OnDone = null;
-        _boulderAssetReferences.Clear();
-        m_ActiveBouldersPerLane.Clear();
         m_Spawner?.Dispose();
-        m_Spawner = null;
     }
 
     /// <summary>Plays the effect where two boulders have met.</summary>
@@ -316,7 +312,6 @@ public class ShootingGalleryGameplay : WorldObjectBehavior, ISpeaker
 
     private void Release()
     {
-        m_GameplayTimer.Stop();
         (m_IsSpawning, m_IsReleased) = (false, true);
         foreach (var boulder in m_BoulderPool.Values.SelectMany(static idle => idle).ToArray())
         {

@@ -4,7 +4,6 @@ using Engine;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
-using Roded.Debugging;
 using Roded.Gameplay.Tracks;
 using Roded.Types;
 using ZARQ.Racing;
@@ -77,12 +76,6 @@ public sealed class DynamicTrackPathBehaviour : WorldObjectBehavior
             var score = m_UseMinigameSettings && IfAlive(m_DynamicTrackController)?.MinigameSettings is { } settings ? settings.CompletionScore : m_Score;
             m_BehaviourToSet.ChangeUICommand(m_UICommand, score.ToString(CultureInfo.InvariantCulture), updateUI: false);
         }
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_DynamicTrackController = null;
     }
 
     public override void TriggerBehavior()

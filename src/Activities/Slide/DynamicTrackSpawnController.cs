@@ -49,6 +49,8 @@ public sealed class DynamicTrackSpawnController : CameraSpawnObjectController
     private bool m_CollectibleCollected;
     private string m_LastState;
 
+    public DynamicTrackSpawnController() => Run(m_ResetCollectibleSFX, OnTimerDone);
+
     public TrackPieceComponent TrackPiece => m_TrackPiece;
 
     [AliveOrNull]
@@ -71,22 +73,7 @@ public sealed class DynamicTrackSpawnController : CameraSpawnObjectController
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
-        m_ResetCollectibleSFX.OnDone = OnTimerDone;
         m_ResetCollectibleSFX.Start(SFX_RESET_TIMER);
-    }
-
-    public override void Dispose()
-    {
-        m_DynamicTrackController = null;
-        m_ResetCollectibleSFX.OnDone = null;
-        m_ResetCollectibleSFX.Stop();
-        base.Dispose();
-    }
-
-    public override void UpdateController(float deltaTime)
-    {
-        base.UpdateController(deltaTime);
-        m_ResetCollectibleSFX.UpdateTimer(deltaTime);
     }
 
     /// <summary>Drops something golden onto this piece.</summary>

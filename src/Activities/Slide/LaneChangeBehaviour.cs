@@ -46,12 +46,6 @@ public sealed class LaneChangeBehaviour : WorldObjectSwipeTapBehaviour
         Hold(Pup?.TouchHandler?.LetsFingersThrough);
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        System.Array.Clear(m_TempColliders);
-    }
-
     protected override void OnSwiped(bool isPositive)
     {
         base.OnSwiped(isPositive);

@@ -80,12 +80,6 @@ public sealed class LaneObjectController : WorldObjectBaseController
         m_StartHeight = m_DoHovering && Alive(m_HoveringAnchor) ? m_HoveringAnchor.LocalPosition.Y : 0;
     }
 
-    public override void Dispose()
-    {
-        (m_MovementHandler, m_StateToChangeOnUpdate) = (null, null);
-        base.Dispose();
-    }
-
     public override void UpdateController(float deltaTime)
     {
         base.UpdateController(deltaTime);

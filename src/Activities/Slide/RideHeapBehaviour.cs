@@ -16,11 +16,6 @@ public sealed class RideHeapBehaviour : WorldObjectBehavior
     {
         base.ActivateBehavior();
         m_Company.PileUp(m_Heap);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        IfAlive(m_Company)?.Leave();
+        AtEnd(() => IfAlive(m_Company)?.Leave());
     }
 }

@@ -59,18 +59,18 @@ public sealed class TrackMovementWOController : WorldObjectBaseController
     // The vehicle whose events it handles: one that slides, or else that of the pup.
     private DynamicTrackMovementHandler m_Heard;
 
+    public TrackMovementWOController() => Run(m_ResetLeanTimer, ResetLean);
+
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
         m_MinigameContext = IfAlive(m_MinigameContext) ?? worldObject.Context;
-        m_ResetLeanTimer.OnDone = ResetLean;
         m_MinigameContext.OnNewStateBegin += OnStateUpdated;
     }
 
     public override void Dispose()
     {
         IfAlive(m_MinigameContext)?.OnNewStateBegin -= OnStateUpdated;
-        m_ResetLeanTimer.OnDone = null;
         Listen(false);
         base.Dispose();
     }
@@ -78,7 +78,6 @@ public sealed class TrackMovementWOController : WorldObjectBaseController
     public override void UpdateController(float deltaTime)
     {
         base.UpdateController(deltaTime);
-        m_ResetLeanTimer.UpdateTimer(deltaTime);
         IfAlive(m_MovementHandler)?.ManualUpdate(deltaTime);
     }
 

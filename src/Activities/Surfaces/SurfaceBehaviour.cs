@@ -43,12 +43,6 @@ public abstract class SurfaceBehaviour : WorldObjectBehavior
 
     protected virtual eCarStatus CarStatusToApply => eCarStatus.NONE;
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_CharacterData.Clear();
-    }
-
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();

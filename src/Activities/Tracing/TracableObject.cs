@@ -4,7 +4,6 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Curves;
-using Roded.Debugging;
 using Roded.Gameplay.Tracks;
 using BuildInfo = Roded.Debugging.BuildInfo;
 using ZARQ.EditorTools;

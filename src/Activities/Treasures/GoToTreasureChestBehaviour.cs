@@ -13,13 +13,6 @@ public sealed class GoToTreasureChestBehaviour : WorldObjectBehavior
 
     private Tween m_Sequence;
 
-    public override void Dispose()
-    {
-        m_Sequence?.Kill();
-        m_Sequence = null;
-        base.Dispose();
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
@@ -29,13 +22,13 @@ public sealed class GoToTreasureChestBehaviour : WorldObjectBehavior
         }
         key.Transform.SetParent(chest.KeyItemDestination);
         SFX.Play(m_Sfx);
-        m_Sequence?.Kill();
         m_Sequence = Tweens.Sequence()
             .Append(key.Transform.TweenLocalRotation(Vector3.Zero, 0.75f).WithEase(Ease.InOutQuint))
             .Join(key.Transform.TweenLocalPosition(Vector3.Zero, 1).WithEase(Ease.InOutQuint))
             .Append(key.Transform.TweenLocalRotation(new Vector3(90, 0, 0), 1).WithEase(Ease.InOutSine))
             .Append(key.Transform.TweenScale(0, 0.5f).WithEase(Ease.InQuint))
             .OnCompleted(() => CurrentWorldObject?.ForceEndCurrentState());
+        AtEnd(() => m_Sequence.Kill());
     }
 
     public override void DeactivateBehavior()

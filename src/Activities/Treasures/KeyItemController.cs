@@ -48,13 +48,7 @@ public class KeyItemController : WorldObjectBaseController, ISpeaker
     {
         base.Initialize(worldObject);
         m_WorldObjectPickupBehaviour.OnObjectStartPickUp += OnStartPickUp;
-    }
-
-    public override void Dispose()
-    {
-        m_TreasureChestController = null;
-        IfAlive(m_WorldObjectPickupBehaviour)?.OnObjectStartPickUp -= OnStartPickUp;
-        base.Dispose();
+        AtEnd(() => m_WorldObjectPickupBehaviour.OnObjectStartPickUp -= OnStartPickUp);
     }
 
     public virtual List<VOData> GetVODataList()

@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.EditorTools;
 
 namespace ZARQ.WorldObjects;

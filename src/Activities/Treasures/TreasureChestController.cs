@@ -158,7 +158,6 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
     public override void Dispose()
     {
         LetGo();
-        m_KeyItemController = null;
         IfAlive(m_TreasureChestSurpriseController)?.Dispose();
         IfAlive(m_TreasureChestHatController)?.Dispose();
         base.Dispose();

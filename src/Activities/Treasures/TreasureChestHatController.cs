@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
 using ZARQ.Services;

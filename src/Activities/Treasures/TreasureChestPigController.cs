@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.EditorTools;
 using ZARQ.Utilities;
 
@@ -26,14 +25,6 @@ public class TreasureChestPigController : TreasureChestSurpriseController, ISpea
         base.Initialize();
         m_EndTimer.IsHandlingPauseManager = true;
         m_EndTimer.OnDone = OnSurpriseDone;
-    }
-
-    public override void Dispose()
-    {
-        m_EndTimer.Stop();
-        m_EndTimer.OnDone = null;
-        m_PigWO = null;
-        base.Dispose();
     }
 
     public override void UpdateController(float deltaTime) => m_EndTimer.UpdateTimer(deltaTime);

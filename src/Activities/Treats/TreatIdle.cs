@@ -54,7 +54,6 @@ public class TreatIdle : WorldObjectBehavior
     {
         m_StartFloatingSequence?.Kill();
         m_FloatingTweener?.Kill();
-        m_TreatController = null;
         base.Dispose();
     }
 

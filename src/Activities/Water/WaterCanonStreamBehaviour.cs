@@ -40,19 +40,6 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
     private bool m_IsCharacterBackpackClosed;
     private int m_CurrentTap;
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_WaterCanonStreamController = null;
-        if (Alive(m_CharacterWaterStreamState))
-        {
-            m_CharacterWaterStreamState.OnDeployAnimationDone -= OnCharacterBackpackOpened;
-            m_CharacterWaterStreamState.OnCloseAnimationDone -= OnCharacterBackpackClosed;
-        }
-        m_CharacterWaterStreamState = null;
-        ReleaseMeter();
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
@@ -61,36 +48,29 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
             return;
         }
         AudioManager.Instance?.PlayLoopingSFX(WATER_LOOP_TAG, "ZARQ_Spec_WaterTankTarget_START", "ZARQ_Spec_WaterTankTarget_LOOP", "ZARQ_Spec_WaterTankTarget_END", 1, false);
+        AtEnd(static () => AudioManager.Existing?.StopLoopingSFX(WATER_LOOP_TAG, false));
         m_WaterCanonStreamController = character.GetCharacterController<WaterCanonStreamController>();
         m_CharacterWaterStreamState = character.CharacterContext?.GetState(eCharacterStateID.WATER_CANON_STREAM) as CharacterWaterCanonStreamState;
         character.CharacterContext?.SetState(eCharacterStateID.WATER_CANON_STREAM);
         if (Alive(m_CharacterWaterStreamState))
         {
             m_CharacterWaterStreamState.OnDeployAnimationDone += OnCharacterBackpackOpened;
+            // After a cancelled job, the next time that the cannon comes out must not start it again.
+            AtEnd(() => m_CharacterWaterStreamState.OnDeployAnimationDone -= OnCharacterBackpackOpened);
             m_CharacterWaterStreamState.Shoot(m_TargetAnchor.Position);
         }
         m_TapMeterUIHandler.Load(OnTapMeterLoaded);
-        (m_CompletionRatio, m_IsUIHidden, m_IsCharacterBackpackClosed) = (0, false, false);
+        AtEnd(m_TapMeterUIHandler.Release);
+        (m_CompletionRatio, m_CurrentTap, m_IsUIHidden, m_IsCharacterBackpackClosed) = (0, 0, false, false);
         SandboxActivityGameEvent.SendEvent(CurrentWorldObject?.WorldObjectData, SandboxActivityGameEvent.eSandboxActivityStatus.STARTED,
             SandboxActivityGameEvent.eCompleteDetail.NONE, false, false, 0);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        AudioManager.Existing?.StopLoopingSFX(WATER_LOOP_TAG, false);
-        // After a cancelled job, the next time that the cannon comes out must not start it again.
-        IfAlive(m_CharacterWaterStreamState)?.OnDeployAnimationDone -= OnCharacterBackpackOpened;
-        ReleaseMeter();
     }
 
     public override void OnCancel()
     {
         base.OnCancel();
-        m_CurrentTap = 0;
         Locator.Get<HintService>()?.StopInactivityHint();
         m_WaterCanonStreamController = null;
-        (m_CompletionRatio, m_IsUIHidden, m_IsCharacterBackpackClosed) = (0, false, false);
     }
 
     public override void UpdateBehaviour(float deltaTime)
@@ -110,8 +90,12 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
 
     protected virtual void OnTapMeterLoaded(UIHandler handler)
     {
-        m_TapMeterUIHandler.Control?.OnTap += OnTap;
-        m_TapMeterUIHandler.Control?.Show(snap: false);
+        if (m_TapMeterUIHandler.Control is { } meter)
+        {
+            meter.OnTap += OnTap;
+            AtEnd(() => meter.OnTap -= OnTap);
+            meter.Show(snap: false);
+        }
     }
 
     protected virtual void OnTapMeterOverThresholdUpdate(float deltaTime)
@@ -132,7 +116,6 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
     protected virtual void OnCompleted()
     {
         Locator.Get<HintService>()?.StopInactivityHint();
-        m_CurrentTap = 0;
         IfAlive(m_WaterCanonStreamController)?.Stop();
         m_WaterCanonStreamController = null;
         m_TapMeterUIHandler.Control?.OnTap -= OnTap;
@@ -141,6 +124,7 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
         if (Alive(m_CharacterWaterStreamState))
         {
             m_CharacterWaterStreamState.OnCloseAnimationDone += OnCharacterBackpackClosed;
+            AtEnd(() => m_CharacterWaterStreamState.OnCloseAnimationDone -= OnCharacterBackpackClosed);
             m_CharacterWaterStreamState.Stop();
         }
         TouchManager.Existing?.CancelAllTouches();
@@ -177,11 +161,5 @@ public class WaterCanonStreamBehaviour : WorldObjectBehavior
         {
             CurrentWorldObject?.ForceEndCurrentState();
         }
-    }
-
-    private void ReleaseMeter()
-    {
-        m_TapMeterUIHandler.Control?.OnTap -= OnTap;
-        m_TapMeterUIHandler.Release();
     }
 }

@@ -101,12 +101,6 @@ public sealed class WaterCanonTriggerNextStateBehavior : WorldObjectBehavior
     [Authored]
     private WorldObjectInteractionController m_WaterTankController;
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        IfAlive(m_WaterTankController)?.IsInteractionDoneAction -= OnDone;
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
@@ -117,14 +111,9 @@ public sealed class WaterCanonTriggerNextStateBehavior : WorldObjectBehavior
         else
         {
             m_WaterTankController.IsInteractionDoneAction += OnDone;
+            // A state that is left otherwise has nothing to end any more.
+            AtEnd(() => m_WaterTankController.IsInteractionDoneAction -= OnDone);
         }
-    }
-
-    // A state that was left otherwise has nothing to end any more.
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        IfAlive(m_WaterTankController)?.IsInteractionDoneAction -= OnDone;
     }
 
     private void OnDone() => CurrentWorldObject?.ForceEndCurrentState();

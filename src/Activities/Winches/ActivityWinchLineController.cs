@@ -166,8 +166,6 @@ public class ActivityWinchLineController : WorldObjectBaseController
     public override void Dispose()
     {
         SetStateDetached();
-        m_RetractTriggerTimer.OnDone = null;
-        m_RetractTriggerTimer.Stop();
         base.Dispose();
     }
 

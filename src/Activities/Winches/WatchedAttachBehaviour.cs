@@ -1,5 +1,3 @@
-using Engine.Objects;
-
 namespace ZARQ.WorldObjects;
 
 /// <summary>Fastens the pup's line, and from then on the camera looks at what is on it.</summary>

@@ -1,7 +1,6 @@
 using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.Characters;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -29,19 +28,14 @@ public class WorldObjectAttachBehaviour : WorldObjectInteractionBehaviour
         if (WorldObjectAttachInteractionController.FindLine(character) is { } line)
         {
             line.OnComplete += OnAttachCompleted;
+            // A pup that gives up pulls the line back in, which completes as well.
+            AtEnd(() => line.OnComplete -= OnAttachCompleted);
             var controller = CurrentWorldObject.GetController<WorldObjectAttachInteractionController>();
             // By itself it goes on looking where it has looked since it came.
             var facing = CharacterToTransform.GetCharacterCustomAnchor(character.CharacterID, m_CharactersToRotateTowardAnchors)
                 ?? CharacterToTransform.GetCharacterCustomAnchor(character.CharacterID, m_CharactersToAnchor) ?? IfAlive(controller)?.RotateTowardAnchor;
             line.Attach(controller, facing, _keepUpdatingWinchPosition);
         }
-    }
-
-    // Stops listening, as a pup that gives up pulls the line back in, which completes as well.
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        WorldObjectAttachInteractionController.StopListening(OnAttachCompleted);
     }
 
     protected virtual void OnAttachCompleted()

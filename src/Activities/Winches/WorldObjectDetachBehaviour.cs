@@ -1,5 +1,4 @@
 using ZARQ.Characters;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -17,14 +16,9 @@ public sealed class WorldObjectDetachBehaviour : WorldObjectInteractionBehaviour
         if (WorldObjectAttachInteractionController.FindLine(character) is { } line)
         {
             line.OnComplete += OnDetachCompleted;
+            AtEnd(() => line.OnComplete -= OnDetachCompleted);
             line.Detach();
         }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        WorldObjectAttachInteractionController.StopListening(OnDetachCompleted);
     }
 
     private void OnDetachCompleted()

@@ -44,12 +44,4 @@ public class WorldObjectAttachInteractionController : WorldObjectInteractionCont
     public virtual void OnDetachCompleted()
     {
     }
-
-    internal static void StopListening(Action handler)
-    {
-        if (Locator.Get<CharacterService>()?.CurrentCharacter is { } character && FindLine(character) is { } line)
-        {
-            line.OnComplete -= handler;
-        }
-    }
 }
