@@ -20,7 +20,7 @@ public enum eShaderTypeToModify
 }
 
 /// <summary>Changes values of a material, at once or over time. Other objects with that material don't change.</summary>
-public class ChangeMaterialShaderPropertyBehaviour : WorldObjectBehavior
+public class ChangeMaterialShaderPropertyBehaviour : SelfTriggeringBehavior
 {
     [Serializable]
     public class OtherShaderTypeToModify
@@ -70,14 +70,12 @@ public class ChangeMaterialShaderPropertyBehaviour : WorldObjectBehavior
     [Authored]
     protected float _duration;
 
-    [Authored]
-    protected bool m_TriggerOnActivate;
-
-    [Authored]
-    protected bool m_TriggerOnDeativate;
-
     private Material m_DuplicatedMaterial;
     private Tween _change;
+
+    /// <summary>The same as "TriggerOnDeactivate", for content that spells it so.</summary>
+    [Authored]
+    protected bool m_TriggerOnDeativate { get => m_TriggerOnDeactivate; set => m_TriggerOnDeactivate = value; }
 
     public Color Color
     {
@@ -98,24 +96,6 @@ public class ChangeMaterialShaderPropertyBehaviour : WorldObjectBehavior
     {
         base.Initialize(context);
         TryDuplicateMaterial();
-    }
-
-    public override void ActivateBehavior()
-    {
-        base.ActivateBehavior();
-        if (m_TriggerOnActivate)
-        {
-            TriggerBehavior();
-        }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        if (m_TriggerOnDeativate)
-        {
-            TriggerBehavior();
-        }
     }
 
     public override void TriggerBehavior()
