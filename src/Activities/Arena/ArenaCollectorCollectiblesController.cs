@@ -78,13 +78,7 @@ public class ArenaCollectorCollectiblesController : WorldObjectBaseController
 
     public override void Dispose()
     {
-        ListenToEvents(false);
         Clear();
-        Tiles?.OnTileSunkAction -= OnTileSunk;
-        Tiles?.OnTileStartSinkingAction -= OnTileStartsSinking;
-        m_RuntimeCollectibleOdds.Clear();
-        m_AvailableSpawnAnchors.Clear();
-        m_SpawnTimer.OnDone = null;
         base.Dispose();
     }
 

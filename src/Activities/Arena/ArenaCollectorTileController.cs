@@ -104,10 +104,6 @@ public class ArenaCollectorTileController : WorldObjectBaseController
     public override void Dispose()
     {
         m_Tiles.ForEach(static tile => IfAlive(tile)?.Dispose());
-        StopTimers();
-        (m_CheckPlayerStuckTimer.OnDone, m_SkipGameplayTimer.OnDone) = (null, null);
-        m_SinkableTiles.Clear();
-        (m_DinoAgent, m_CurrentTile, m_SelectedModule, m_OnTileSunk, m_OnTileSinking) = (null, null, null, null, null);
         base.Dispose();
     }
 

@@ -142,6 +142,15 @@ public class BallBehavior : WorldObjectPushBehaviour
     private float m_HiddenFor;
     private float m_ForgottenFor;
 
+    public BallBehavior()
+    {
+        Run(m_CharacterImpactVFXCooldownTimer);
+        Run(m_RespawnFreezeTimer, Unfreeze);
+        Run(m_RespawnTimer, () => Respawn(snapIdle: false, playSpawnAudio: true));
+        Run(m_IdleTimer, DoIdleWiggle);
+        Run(m_PassTimer, () => m_RigidBody.DetectsCollisions = !IsLocked);
+    }
+
     /// <summary>The ball is in the goal.</summary>
     public event Action OnGoal
     {
@@ -169,10 +178,6 @@ public class BallBehavior : WorldObjectPushBehaviour
         m_BodyTransform = m_RigidBody.Transform;
         (m_StartPosition, m_StartEulerAngles) = (m_BodyTransform.Position, m_BodyTransform.Euler);
         m_VFXService = Locator.Get<VFXService>();
-        m_RespawnFreezeTimer.OnDone = Unfreeze;
-        m_RespawnTimer.OnDone = () => Respawn(snapIdle: false, playSpawnAudio: true);
-        m_IdleTimer.OnDone = DoIdleWiggle;
-        m_PassTimer.OnDone = () => m_RigidBody.DetectsCollisions = !IsLocked;
         StartRandomIdleTimer();
         // From near and from afar it is the same ball.
         m_CopyMaterial = m_Renderer.Material;
@@ -192,13 +197,6 @@ public class BallBehavior : WorldObjectPushBehaviour
     {
         base.Dispose();
         m_TweenSequence?.Kill();
-        m_VFXService = null;
-        foreach (var timer in (ManualUpdateTimer[])[m_RespawnTimer, m_RespawnFreezeTimer, m_IdleTimer, m_PassTimer])
-        {
-            timer.Stop();
-            timer.OnDone = null;
-        }
-        m_FieldLimitsColliders.Clear();
         if (Alive(m_CopyMaterial))
         {
             Destroy(m_CopyMaterial);
@@ -208,11 +206,6 @@ public class BallBehavior : WorldObjectPushBehaviour
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        m_CharacterImpactVFXCooldownTimer.UpdateTimer(deltaTime);
-        m_RespawnFreezeTimer.UpdateTimer(deltaTime);
-        m_RespawnTimer.UpdateTimer(deltaTime);
-        m_IdleTimer.UpdateTimer(deltaTime);
-        m_PassTimer.UpdateTimer(deltaTime);
         if (m_AimedFor > 0 && (m_AimedFor -= deltaTime) <= 0)
         {
             m_Aim = null;

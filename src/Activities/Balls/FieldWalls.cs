@@ -51,23 +51,11 @@ public class DisableWallsBehavior : WorldObjectBehavior
     [Authored, Needed]
     private Collider m_WallZone;
 
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_LowerWallTimer.OnDone = () => m_WallsRoot.SetActive(true);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_LowerWallTimer.Stop();
-        m_LowerWallTimer.OnDone = null;
-    }
+    public DisableWallsBehavior() => Run(m_LowerWallTimer, () => m_WallsRoot.SetActive(true));
 
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        m_LowerWallTimer.UpdateTimer(deltaTime);
         if (m_EnableWallsBehavior.InsideCharacter is { } inside && !m_WallZone.Bounds.Contains(inside.Transform.Position))
         {
             Leave();
@@ -91,7 +79,6 @@ public class DisableWallsBehavior : WorldObjectBehavior
 
     private void Leave()
     {
-        m_LowerWallTimer.Stop();
         m_WallsRoot.SetActive(false);
         CurrentWorldObject?.ForceEndCurrentState();
     }

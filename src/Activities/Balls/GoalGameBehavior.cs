@@ -1,6 +1,4 @@
-using System;
 using System.Collections.Generic;
-using System.Linq;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
@@ -10,7 +8,6 @@ using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.EditorTools;
 using ZARQ.Services;
-using ZARQ.UI;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
@@ -76,12 +73,6 @@ public abstract class GoalGameBehavior : WorldObjectBehavior, ISpeaker
         {
             m_SpeedIncrease = m_LeftRightBehaviour.DefaultSpeed * m_SpeedIncreasePercentage;
         }
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_UIService = null;
     }
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf([m_IntroVO, .. m_GoalVO]);

@@ -1,8 +1,6 @@
 using System;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.Characters;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 

@@ -1,7 +1,6 @@
 using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Patterns;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
 using ZARQ.Services;
@@ -60,7 +59,6 @@ public class MechanicalBallShooterController : WorldObjectBaseController, ISpeak
             m_IsGameStarted = false;
             GiveDisplayBack();
         }
-        (m_CurrentCharacter, m_MinigameScoreboard) = (null, null);
         base.Dispose();
     }
 
@@ -188,12 +186,6 @@ public sealed class MechanicalBallShooterIdleBehavior : WorldObjectBehavior
     {
         base.Initialize(context);
         m_MechanicalBallShooterController = CurrentWorldObject?.GetController<MechanicalBallShooterController>();
-    }
-
-    public override void Dispose()
-    {
-        m_MechanicalBallShooterController = null;
-        base.Dispose();
     }
 
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)

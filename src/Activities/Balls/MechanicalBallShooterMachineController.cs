@@ -121,7 +121,6 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
     private readonly ManualUpdateTimer m_LaunchRecoilDelayTimer = new(SHOOT_RECOIL_DELAY) { IsHandlingPauseManager = true };
     private readonly ManualUpdateTimer m_FlightTimer = new(0) { IsHandlingPauseManager = true };
     private readonly ManualUpdateTimer m_HoldsBallTimer = new(LongestInMouth) { IsHandlingPauseManager = true };
-    private readonly ManualUpdateTimer[] m_Timers;
     private readonly List<MechanicalBallShooterMachineShootArea> m_MechanicalBallShooterMachineShootAreas = [];
     private float m_MinX;
     private float m_MaxX;
@@ -134,7 +133,14 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
     private ShootableObject m_CurrentBallInMouth;
 
     public MechanicalBallShooterMachineController()
-        => m_Timers = [m_ShootDelayTimer, m_CatchAirDelayTimer, m_DropBallTimer, m_LaunchRecoilDelayTimer, m_HoldsBallTimer, m_FlightTimer];
+    {
+        Run(m_ShootDelayTimer, OnShootDelayDone);
+        Run(m_CatchAirDelayTimer, OnCatchAirDelayTimerDone);
+        Run(m_DropBallTimer, OnCharacterCatchCompleted);
+        Run(m_LaunchRecoilDelayTimer, Launch);
+        Run(m_HoldsBallTimer, DropBall);
+        Run(m_FlightTimer);
+    }
 
     /// <summary>The mark is shown and waits for the pup.</summary>
     public bool IsGameStarted => m_IsGameStarted;
@@ -150,8 +156,6 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
-        (m_ShootDelayTimer.OnDone, m_CatchAirDelayTimer.OnDone, m_DropBallTimer.OnDone) = (OnShootDelayDone, OnCatchAirDelayTimerDone, OnCharacterCatchCompleted);
-        (m_LaunchRecoilDelayTimer.OnDone, m_HoldsBallTimer.OnDone) = (Launch, DropBall);
         m_CatchAirDelayTimer.StartTime = m_ShootDuration - CATCH_AIR_ANIMATION_INTRO_DURATION;
         var (place, center, size) = (m_TargetArea.Transform.LocalPosition, m_TargetArea.Center, m_TargetArea.Size / 2);
         (m_MinX, m_MaxX) = (place.X + center.X - size.X, place.X + center.X + size.X);
@@ -170,24 +174,15 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
         {
             tween?.Kill();
         }
-        foreach (var timer in m_Timers)
-        {
-            timer.Stop();
-            timer.OnDone = null;
-        }
         DestroyLaunchedItems();
-        ForgetGame();
-        m_CurrentBallInMouth = null;
+        // The pup would go on carrying it.
+        IfAlive(m_CurrentBallInMouth)?.Stop(callOnArrived: false, destroy: true);
         base.Dispose();
     }
 
     public override void UpdateController(float deltaTime)
     {
         base.UpdateController(deltaTime);
-        foreach (var timer in m_Timers)
-        {
-            timer.UpdateTimer(deltaTime);
-        }
         if (!m_CheckIfCharacterAtTargetPositionOnUpdate || !IsCharacterAtTarget)
         {
             return;
@@ -547,12 +542,6 @@ public abstract class MechanicalBallShooterMachineBehavior : WorldObjectBehavior
     {
         base.Initialize(context);
         m_MachineController = CurrentWorldObject?.GetController<MechanicalBallShooterMachineController>();
-    }
-
-    public override void Dispose()
-    {
-        m_MachineController = null;
-        base.Dispose();
     }
 
     public override void ActivateBehavior()

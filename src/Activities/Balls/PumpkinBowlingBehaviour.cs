@@ -57,31 +57,19 @@ public class PumpkinBowlingBehaviour : SoccerGameBehavior
     private int m_PreviousScore;
     private bool m_RespawnTimeSet;
 
+    public PumpkinBowlingBehaviour() => Run(m_ResetBowlingModeTimer, ResetBowlingMode);
+
     public string BowlingModeTriggerName => m_BowlingModeTriggerName;
 
     [AliveOrNull]
     private PumpkinBallBehavior Pumpkin => IfAlive(m_SoccerBall) as PumpkinBallBehavior;
-
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_ResetBowlingModeTimer.OnDone = ResetBowlingMode;
-    }
-
-    public override void Dispose()
-    {
-        m_ResetBowlingModeTimer.Stop();
-        m_ResetBowlingModeTimer.OnDone = null;
-        LetPupGo();
-        m_ScarecrowIdleBehaviours.ForEach(pin => IfAlive(pin)?.OnPinKnockedDown -= OnScarecrowHit);
-        base.Dispose();
-    }
 
     public override void ActivateBehavior()
     {
         foreach (var pin in m_ScarecrowIdleBehaviours.Where(Alive))
         {
             pin.OnPinKnockedDown += OnScarecrowHit;
+            AtEnd(() => pin.OnPinKnockedDown -= OnScarecrowHit);
             if (m_IsDoingPayoff)
             {
                 pin.RespawnScarecrow();
@@ -102,11 +90,6 @@ public class PumpkinBowlingBehaviour : SoccerGameBehavior
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        if (!m_ResetBowlingModeTimer.IsStarted)
-        {
-            return;
-        }
-        m_ResetBowlingModeTimer.UpdateTimer(deltaTime);
         if (m_MoveCharacter && Alive(m_Onlooker) && !m_Onlooker.IsVisible)
         {
             // The pup is put into its place while it can't be seen.
@@ -118,7 +101,7 @@ public class PumpkinBowlingBehaviour : SoccerGameBehavior
     public override void DeactivateBehavior()
     {
         IfAlive(m_BowlingModeCameraZone)?.SetEnabled(false);
-        m_ScarecrowIdleBehaviours.ForEach(pin => IfAlive(pin)?.OnPinKnockedDown -= OnScarecrowHit);
+        LetPupGo();
         base.DeactivateBehavior();
     }
 

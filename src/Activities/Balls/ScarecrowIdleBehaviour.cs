@@ -6,7 +6,6 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
-using Roded.Extensions;
 using ZARQ.Audio;
 using ZARQ.Services;
 
@@ -90,7 +89,6 @@ public sealed class ScarecrowIdleBehaviour : WorldObjectBehavior
         base.Dispose();
         m_FadeOutTween?.Kill();
         Locator.Get<MaterialDuplicator>()?.DeleteGroupMaterial(MaterialGroup);
-        (m_OnPinKnockedDown, m_DuplicatedMaterial, m_PinKnockedDown) = (null, null, false);
     }
 
     public override void ActivateBehavior()

@@ -1,5 +1,4 @@
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Progression;
 using ZARQ.Services;
@@ -57,7 +56,6 @@ public class SoccerGameBehavior : GoalGameBehavior
         StopWatchingScoreboard();
         IfAlive(m_SoccerBall)?.OnGoal -= OnGoal;
         GameEventDispatcher.RemoveEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
-        (m_MinigameScoreboard, m_CharacterProgressionService, m_TreatPayoffBehaviour) = (null, null, null);
         base.Dispose();
     }
 

@@ -60,12 +60,7 @@ public sealed class WalrusVolleyballMachineController : MechanicalBallShooterMac
     {
         base.Initialize(worldObject);
         m_CurrentShootableObject = MakeBall();
-    }
-
-    public override void Dispose()
-    {
-        Locator.Get<TimerService>()?.CleanUpTimer(SERVE_TIMER);
-        base.Dispose();
+        AtEnd(static () => TimerService.TryCleanUpTimer(SERVE_TIMER));
     }
 
     public override void StartGame(Character pup, System.Action onCaught, System.Action onMissed, System.Action onCatchCompleted, MechanicalBallShooterController game)
@@ -322,20 +317,9 @@ public sealed class WalrusVolleyballPayoffBehavior : WorldObjectBehavior, ISpeak
     [Authored]
     private Animator m_WalrusAnimator;
 
+    public WalrusVolleyballPayoffBehavior() => Run(m_StartTimer, Celebrate);
+
     public List<VOData> GetVODataList() => PrefabVOData.ListOf(Reward, Bark, Victory);
-
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_StartTimer.OnDone = Celebrate;
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_StartTimer.Stop();
-        m_StartTimer.OnDone = null;
-    }
 
     public override void ActivateBehavior()
     {
@@ -349,12 +333,6 @@ public sealed class WalrusVolleyballPayoffBehavior : WorldObjectBehavior, ISpeak
             game.StopGame(destroyBalls: true);
             game.ResetGame();
         }
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_StartTimer.UpdateTimer(deltaTime);
     }
 
     private void Celebrate()

@@ -1,9 +1,7 @@
-using System;
 using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Utilities;
 using ZARQ.Zones;
@@ -51,27 +49,10 @@ public sealed class UmbrellaController : WorldObjectBaseController
     private readonly ManualUpdateTimer m_AnimationDurationTimer = new(0) { IsHandlingPauseManager = true };
     private eUmbrellaState m_CurrentState = eUmbrellaState.CLOSED;
 
+    public UmbrellaController() => Run(m_AnimationDurationTimer, OnSpinAnimationDone);
+
     private static bool IsBoosting(Character pup)
         => pup.GetCharacterController<CharacterSpeedController>() is { IsTreatBoostActive: true } || pup.CurrentStateID == eCharacterStateID.BOOST;
-
-    public override void Initialize(WorldObject worldObject)
-    {
-        base.Initialize(worldObject);
-        m_AnimationDurationTimer.OnDone = OnSpinAnimationDone;
-    }
-
-    public override void Dispose()
-    {
-        m_AnimationDurationTimer.Stop();
-        m_AnimationDurationTimer.OnDone = null;
-        base.Dispose();
-    }
-
-    public override void UpdateController(float deltaTime)
-    {
-        base.UpdateController(deltaTime);
-        m_AnimationDurationTimer.UpdateTimer(deltaTime);
-    }
 
     public override void OnObjectHidden()
     {
@@ -228,17 +209,13 @@ public sealed class SeagullController : WorldObjectBaseController
     {
         base.Initialize(worldObject);
         m_AnimationController = worldObject.GetController<AnimationController>();
-        if (Alive(m_AnimationController))
-        {
-            m_AnimationController.OnAnimationExited += OnTakeOffAnimDone;
-        }
+        IfAlive(m_AnimationController)?.OnAnimationExited += OnTakeOffAnimDone;
         SetVisible(false);
     }
 
     public override void Dispose()
     {
         s_onUmbrellas.Remove(this);
-        IfAlive(m_AnimationController)?.OnAnimationExited -= OnTakeOffAnimDone;
         base.Dispose();
     }
 

@@ -57,7 +57,6 @@ public sealed class ModifyZQJCharacterBehaviour : WorldObjectBehavior
     {
         IfAlive(m_ZQJService)?.LetGo(CurrentWorldObject);
         base.Dispose();
-        m_ZQJService = null;
     }
 
     public override void TriggerBehavior()

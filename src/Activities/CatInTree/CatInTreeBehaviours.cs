@@ -6,7 +6,6 @@ using Engine.Objects;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -43,12 +42,6 @@ public sealed class CatInTreeAnimalSaveAnimationBehavior : WorldObjectBehavior
 
     private AnimationController m_CatAnimationController;
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        StopListening();
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
@@ -57,6 +50,7 @@ public sealed class CatInTreeAnimalSaveAnimationBehavior : WorldObjectBehavior
         if (Alive(m_CatAnimationController))
         {
             m_CatAnimationController.OnAnimationExited += OnAnimationExited;
+            AtEnd(() => m_CatAnimationController.OnAnimationExited -= OnAnimationExited);
             m_CatAnimationController.SetTrigger(CAT_HAPPY_ANIM_TRIGGER);
         }
         SFX.Play("ZARQ_SB_CatTailUp");
@@ -71,19 +65,9 @@ public sealed class CatInTreeAnimalSaveAnimationBehavior : WorldObjectBehavior
     {
         if (stateId == CAT_HAPPY_ANIM_TRIGGER)
         {
-            StopListening();
             IfAlive(m_JumpDownTimeline)?.Play();
             CurrentWorldObject?.ForceEndCurrentState();
         }
-    }
-
-    private void StopListening()
-    {
-        if (Alive(m_CatAnimationController))
-        {
-            m_CatAnimationController.OnAnimationExited -= OnAnimationExited;
-        }
-        m_CatAnimationController = null;
     }
 }
 
@@ -111,12 +95,6 @@ public sealed class CatInTreePayoffBehavior : TreatPayoffBehaviour, ISpeaker
     [Authored]
     private AnimationController m_CatAnimationController;
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        IfAlive(m_CatAnimationController)?.OnAnimationProgressionReached -= OnAnimationReachedRatio;
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
@@ -128,6 +106,7 @@ public sealed class CatInTreePayoffBehavior : TreatPayoffBehaviour, ISpeaker
         if (Alive(m_CatAnimationController))
         {
             m_CatAnimationController.OnAnimationProgressionReached += OnAnimationReachedRatio;
+            AtEnd(() => m_CatAnimationController.OnAnimationProgressionReached -= OnAnimationReachedRatio);
             m_CatAnimationController.SetTrigger(CAT_BACKFLIP_TRIGGER);
         }
     }
@@ -138,7 +117,6 @@ public sealed class CatInTreePayoffBehavior : TreatPayoffBehaviour, ISpeaker
     {
         if (stateId == CAT_BACKFLIP_TRIGGER && callbackId == CAT_BACKFLIP_APEX)
         {
-            m_CatAnimationController.OnAnimationProgressionReached -= OnAnimationReachedRatio;
             VOController.PlayVoiceOver(PRAISE_VO);
         }
     }

@@ -97,10 +97,8 @@ public class ColorAndHighlightHandler : SceneComponent, IDisposable
 
     public void Dispose()
     {
-        m_PieceRevealTimer.OnUpdate = m_PieceRevealTimer.OnDone = m_RevealDelayTimer.OnDone = null;
         Destroy(m_HighlightMaterial);
         Destroy(m_PieceRevealMaterial);
-        (m_ActivityController, m_PreviousMaterial, m_SelectedPiece, m_HighlightedPiece, m_PieceRevealMaterial) = (null, null, null, null, null);
     }
 
     public void UpdateTimers(float deltaTime)

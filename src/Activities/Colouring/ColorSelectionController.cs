@@ -72,13 +72,6 @@ public class ColorSelectionController : WorldObjectBaseController
     {
         IfAlive(m_SelectedOutlineEffect)?.Dispose();
         m_MaterialDuplicator?.DeleteGroupMaterial(MaterialGroup);
-        if (Alive(m_DraggableBehaviour))
-        {
-            m_DraggableBehaviour.OnTouchBeganAction -= SelectColor;
-            m_DraggableBehaviour.OnMoved -= HighlightHoveredPiece;
-            m_DraggableBehaviour.OnTouchEndedAction -= OnDragEnded;
-        }
-        (m_DraggableBehaviour, m_AnimationController, m_MaterialDuplicator) = (null, null, null);
         base.Dispose();
     }
 

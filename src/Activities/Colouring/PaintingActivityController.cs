@@ -137,7 +137,8 @@ public class PaintingActivityController : WorldObjectBaseController
         UnloadAll();
         m_RenderCaptureHandler.Dispose();
         m_ColorAndHighlightHandler.Dispose();
-        (_loadingScreenService, _paintingTouchableBehavior, _loadingPaintingData, _currentOverworldController) = (null, null, null, null);
+        // A loading screen may still be on its way to end the visit.
+        _currentOverworldController = null;
         base.Dispose();
     }
 

@@ -106,7 +106,6 @@ public class PaintingOverworldController : WorldObjectBaseController, ISerializa
         _overworldPaintingData.Show(null);
         _materialDuplicator?.DeleteGroupMaterial(DisplayGroup);
         (_overworldPaintingData.DisplayMaterial, _overworldPaintingData.ActivePaintingReference) = (null, null);
-        (_randomBagService, _materialDuplicator, _activityController, _sendRenderingRequest) = (null, null, null, false);
         base.Dispose();
     }
 

@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Objects;
-using ZARQ.Services;
 using ZARQ.UI;
 using ZARQ.Utilities;
 using ZARQ.Zones;

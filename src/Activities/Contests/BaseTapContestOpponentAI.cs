@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using Engine.Drawing;
-using Engine.Numbers;
 using Engine.Objects;
 using Roded.Types;
 

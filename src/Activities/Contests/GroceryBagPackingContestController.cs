@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Audio;
 using ZARQ.Audio;
 
 namespace ZARQ.WorldObjects;
@@ -66,15 +65,6 @@ public class GroceryBagPackingContestController : BaseTapContestController
             m_TableAnimator.Initialize(worldObject);
             m_TableAnimator.OnAnimationExited += OnAnimationExited;
         }
-    }
-
-    public override void Dispose()
-    {
-        IfAlive(m_TableAnimator)?.OnAnimationExited -= OnAnimationExited;
-        m_PlayerTween?.Kill();
-        m_OpponentTween?.Kill();
-        (m_PlayerTween, m_OpponentTween) = (null, null);
-        base.Dispose();
     }
 
     public override bool AllPlayerItemsCollected() => GetNextPlayerFruit() is null;

@@ -19,7 +19,6 @@ public class PodiumEntranceBehaviour : StageEntranceBehaviour
 
     public override void Dispose()
     {
-        DestroySequence();
         Stage.Leave(CurrentWorldObject, Pup);
         base.Dispose();
     }
@@ -30,8 +29,8 @@ public class PodiumEntranceBehaviour : StageEntranceBehaviour
     {
         pup.StopMovement(stopMovementHint: true);
         Stage.Enter(CurrentWorldObject, pup, m_CharacterAnchor);
-        DestroySequence();
         m_MoveToAnchorSequence = Stage.Hop(pup.Transform, m_CharacterAnchor, HopTime).OnCompleted(() => CurrentWorldObject?.ForceEndCurrentState());
+        AtEnd(DestroySequence);
     }
 }
 

@@ -1,6 +1,5 @@
 using System.Collections.Generic;
 using Engine.Numbers;
-using Engine.Objects;
 using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;

@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Objects;
 using Roded.Extensions;
@@ -28,6 +27,7 @@ public abstract class BaseTapContestAIGameplayBehaviour : WorldObjectBehavior
             contest.PlayerLead = 0;
             m_OpponentAI = contest.CurrentOpponentData.m_OpponentAI;
             m_OpponentAI.Initialize(contest, OnAppleReachedBasket);
+            AtEnd(m_OpponentAI.Dispose);
         }
     }
 
@@ -45,18 +45,6 @@ public abstract class BaseTapContestAIGameplayBehaviour : WorldObjectBehavior
         IfAlive(m_OpponentAI)?.UpdateAI(deltaTime);
     }
 
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        StopOpponent();
-    }
-
-    public override void Dispose()
-    {
-        StopOpponent();
-        base.Dispose();
-    }
-
     protected virtual void OnAppleReachedBasket()
     {
         m_ApplesCounter++;
@@ -71,12 +59,6 @@ public abstract class BaseTapContestAIGameplayBehaviour : WorldObjectBehavior
             contest.OnMinigameComplete(didPlayerWin: false);
             CurrentWorldObject?.ForceEndCurrentState();
         }
-    }
-
-    private void StopOpponent()
-    {
-        IfAlive(m_OpponentAI)?.Dispose();
-        m_OpponentAI = null;
     }
 }
 

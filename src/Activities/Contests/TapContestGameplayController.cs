@@ -6,7 +6,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using Roded.Debugging;
 using Roded.Extensions;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
 using ZARQ.EditorTools;
@@ -126,7 +125,6 @@ public sealed class TapContestGameplayController : WorldObjectBaseController, IS
 
     public override void Dispose()
     {
-        m_OnGameOver = null;
         ResetGame();
         base.Dispose();
     }

@@ -2,11 +2,9 @@ using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
-using Roded.UI;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
-using ZARQ.Services;
 using ZARQ.UI;
 using ZARQ.Utilities;
 
@@ -31,12 +29,6 @@ public abstract class BaseTapContestNavigateToBehaviour : StageEntranceBehaviour
 
     private Transform TargetOf(Character pup) => pup.CharacterName == CharacterName.LIRRA && Alive(m_LirraTargetAnchor) ? m_LirraTargetAnchor : m_PupTargetAnchor;
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_PupJumpToPodiumSequence?.Kill();
-    }
-
     public void TriggerJumpOnPodium() => TriggerBehavior();
 
     private protected override void Enter(Character pup)
@@ -55,8 +47,8 @@ public abstract class BaseTapContestNavigateToBehaviour : StageEntranceBehaviour
         {
             moves.UpdateAnimationRunners = false;
         }
-        m_PupJumpToPodiumSequence?.Kill();
         m_PupJumpToPodiumSequence = Stage.Hop(pup.Transform, target, JumpTime).OnCompleted(OnDogJumpDone);
+        AtEnd(() => m_PupJumpToPodiumSequence.Kill());
         Stage.Animate(pup, eAnimationEvent.APPLE_EATING_CONTEST_IDLE);
         contest.GameplayCamera?.SetEnabled(true);
     }
@@ -88,22 +80,6 @@ public abstract class TapContestTimelineBehaviour : WorldObjectBehavior
         TimelineUtility.AdvanceTimeline(Player, deltaTime, loop: false, hold: false);
     }
 
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        Player?.Stopped -= OnStopped;
-    }
-
-    public override void Dispose()
-    {
-        if (Player is { } player)
-        {
-            player.Stopped -= OnStopped;
-            player.Stop();
-        }
-        base.Dispose();
-    }
-
     private protected void Play(TimelineAsset asset)
     {
         if (Player is not { } player || !Alive(asset))
@@ -111,22 +87,15 @@ public abstract class TapContestTimelineBehaviour : WorldObjectBehavior
             OnTimelineDone();
             return;
         }
-        player.Stopped -= OnStopped;
         player.Stop();
         player.Stopped += OnStopped;
+        AtEnd(() => player.Stopped -= OnStopped);
         player.Play(asset);
     }
 
     private protected abstract void OnTimelineDone();
 
-    private void OnStopped(TimelinePlayer player)
-    {
-        player.Stopped -= OnStopped;
-        if (CurrentWorldObject is not null)
-        {
-            OnTimelineDone();
-        }
-    }
+    private void OnStopped(TimelinePlayer player) => OnTimelineDone();
 }
 
 /// <summary>The opponent comes, and boasts.</summary>
@@ -165,68 +134,23 @@ public abstract class BaseTapContestIntroBehaviour : TapContestTimelineBehaviour
 /// <summary>Three, two, one.</summary>
 public abstract class BaseTapContestCountdownBehaviour : WorldObjectBehavior
 {
-    private BaseTapContestController m_BaseTapContestController;
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        m_BaseTapContestController = CurrentWorldObject?.GetController<BaseTapContestController>();
-        if (!Alive(m_BaseTapContestController))
-        {
-            return;
-        }
-        if (m_BaseTapContestController.CountdownUIHandler is not null)
-        {
-            ShowCountdown();
-        }
-        else
-        {
-            m_BaseTapContestController.LoadableCountdownUIHandler?.UIHandlerLoaded += OnLoaded;
-        }
+        CurrentWorldObject?.GetController<BaseTapContestController>()?.LoadableCountdownUIHandler?.WhenLoaded(ShowCountdown);
     }
 
-    public override void DeactivateBehavior()
+    private void ShowCountdown(UIHandler handler)
     {
-        base.DeactivateBehavior();
-        Forget();
-    }
-
-    public override void Dispose()
-    {
-        Forget();
-        base.Dispose();
-    }
-
-    private void OnLoaded(UIHandler handler)
-    {
-        m_BaseTapContestController.LoadableCountdownUIHandler?.UIHandlerLoaded -= OnLoaded;
-        ShowCountdown();
-    }
-
-    private void ShowCountdown()
-    {
-        if (m_BaseTapContestController.CountdownUIHandler is { } countdown)
+        if (IsOn && handler is CountdownUIHandler countdown)
         {
             countdown.Show(snap: true);
             countdown.OnCountdownTimerDoneAction += OnCountdownDone;
+            AtEnd(() => countdown.OnCountdownTimerDoneAction -= OnCountdownDone);
         }
     }
 
-    private void OnCountdownDone()
-    {
-        m_BaseTapContestController.CountdownUIHandler?.OnCountdownTimerDoneAction -= OnCountdownDone;
-        CurrentWorldObject?.ForceEndCurrentState();
-    }
-
-    private void Forget()
-    {
-        if (Alive(m_BaseTapContestController))
-        {
-            m_BaseTapContestController.LoadableCountdownUIHandler?.UIHandlerLoaded -= OnLoaded;
-            m_BaseTapContestController.CountdownUIHandler?.OnCountdownTimerDoneAction -= OnCountdownDone;
-        }
-        m_BaseTapContestController = null;
-    }
+    private void OnCountdownDone() => CurrentWorldObject?.ForceEndCurrentState();
 }
 
 /// <summary>"Finish!", unless the player has left.</summary>
@@ -315,19 +239,13 @@ public abstract class BaseTapContestPrepareForPayoffBehaviour : TapContestTimeli
         contest.GameplayCamera?.SetEnabled(false);
         contest.PayoffCamera?.SetEnabled(true);
         Play(contest.CurrentOpponentData.m_PrepareForPayoffTimeline);
-        m_PupJumpOffPodiumSequence?.Kill();
         m_PupJumpOffPodiumSequence = Stage.Hop(pup.Transform, m_PupTargetAnchor, JumpTime).OnCompleted(() =>
         {
             m_PupReady = true;
             TryEnd();
         });
+        AtEnd(() => m_PupJumpOffPodiumSequence.Kill());
         Stage.Animate(pup, eAnimationEvent.IDLE);
-    }
-
-    public override void Dispose()
-    {
-        m_PupJumpOffPodiumSequence?.Kill();
-        base.Dispose();
     }
 
     private protected override void OnTimelineDone()
@@ -461,6 +379,7 @@ public abstract class BaseTapContestOutroBehaviour : TapContestTimelineBehaviour
         {
             return;
         }
+        AtEnd(contest.UnloadUI);
         contest.PayoffCamera?.SetEnabled(false);
         if (contest.DidCancel || Pup is not { } pup || !Alive(m_PupExitAnchor))
         {
@@ -485,12 +404,6 @@ public abstract class BaseTapContestOutroBehaviour : TapContestTimelineBehaviour
             CurrentWorldObject?.GetBehaviour<TreatPayoffBehaviour>()?.TriggerBehavior();
         }
         Play(contest.DidCancel ? opponent.m_CancelTimeline : opponent.m_OutroTimeline);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        Contest?.UnloadUI();
     }
 
     private void GivePupBack()

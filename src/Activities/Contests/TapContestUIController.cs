@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Debugging;
-using Roded.UI;
 using ZARQ.Services;
 using ZARQ.UI;
 using UIService = ZARQ.Services.UIService;

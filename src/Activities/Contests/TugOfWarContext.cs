@@ -117,8 +117,6 @@ public sealed class TugOfWarContext : WorldObjectContext
         UnloadOpponent();
         ReleaseTapUI();
         ReleaseGameCountdownUI();
-        m_OpponentLoaded = null;
-        (m_PupGrowl.OnOver, m_OpponentGrowl.OnOver) = (null, null);
         StopAllGrowlVOs();
     }
 

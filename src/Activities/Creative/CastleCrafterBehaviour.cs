@@ -5,12 +5,10 @@ using System.Linq;
 using Engine.Drawing;
 using Engine.Objects;
 using Roded.Audio;
-using Roded.Extensions;
 using ZARQ.Characters;
 using ZARQ.Entity;
 using ZARQ.Services;
 using ZARQ.Services.Core;
-using ZARQ.Utilities;
 using ZARQ.Zones;
 
 namespace ZARQ.WorldObjects;
@@ -83,8 +81,6 @@ public class CastleCrafterBehaviour : WorldObjectBehavior, ISerializable
 
     public override void Dispose()
     {
-        m_TreatPayoff = null;
-        m_OnItemPlaced = null;
         for (var slot = 0; slot < MAX_LEVELS; slot++)
         {
             TimerService.TryCleanUpTimer(TimerOf(slot));

@@ -47,10 +47,12 @@ public class SandBucketController : WorldObjectBaseController, ISerializable
     [Authored]
     private WorldObjectBehavior _behaviourToTriggerOnMoveDone;
 
-    private readonly ManualUpdateTimer m_Timer = new(TIME_TO_USED);
+    private readonly ManualUpdateTimer m_Timer = new(TIME_TO_USED) { IsHandlingPauseManager = true };
     private Tween m_MoveToTweener;
     private TreatPayoffBehaviour m_TreatPayoff;
     private bool m_IsDisabled;
+
+    public SandBucketController() => Run(m_Timer, OnTimerDone);
 
     public CastleCrafterBehaviour.eType Type
     {
@@ -67,23 +69,6 @@ public class SandBucketController : WorldObjectBaseController, ISerializable
     {
         base.Initialize(worldObject);
         m_TreatPayoff = worldObject.GetBehaviour<TreatPayoffBehaviour>();
-        m_Timer.OnDone = OnTimerDone;
-        m_Timer.IsHandlingPauseManager = true;
-    }
-
-    public override void Dispose()
-    {
-        m_MoveToTweener?.Kill();
-        m_Timer.Stop();
-        m_Timer.OnDone = null;
-        m_TreatPayoff = null;
-        base.Dispose();
-    }
-
-    public override void UpdateController(float deltaTime)
-    {
-        base.UpdateController(deltaTime);
-        m_Timer.UpdateTimer(deltaTime);
     }
 
     /// <summary>Sets it down.</summary>

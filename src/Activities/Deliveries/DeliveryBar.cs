@@ -57,21 +57,7 @@ public sealed class DeliveryBar(FruitStandBehaviour stand)
     /// <summary>Shows or hides the bar of a stand, and keeps it there when the rest of the display comes back.</summary>
     public abstract class ShowBehaviour : SelfTriggeringBehavior
     {
-        private UIService m_Display;
-
         private static bool IsInTown => FlowManager.Existing?.CurrentView?.Key == FlowConstants.FlowScenes.SANDBOX;
-
-        public override void Dispose()
-        {
-            StopListening();
-            base.Dispose();
-        }
-
-        public override void DeactivateBehavior()
-        {
-            base.DeactivateBehavior();
-            StopListening();
-        }
 
         public override void OnOutsideZone(Zones.ZoneDetectionCasterController caster)
         {
@@ -85,15 +71,14 @@ public sealed class DeliveryBar(FruitStandBehaviour stand)
         public override void TriggerBehavior()
         {
             base.TriggerBehavior();
-            StopListening();
             if (!IsInTown)
             {
                 HideBar();
                 return;
             }
             ShowBar();
-            m_Display = Locator.Get<UIService>();
-            IfAlive(m_Display)?.OnShowDefaults += OnShowDefaults;
+            Locator.Get<UIService>()?.OnShowDefaults += OnShowDefaults;
+            AtEnd(StopListening);
         }
 
         protected abstract void ShowBar();
@@ -108,10 +93,6 @@ public sealed class DeliveryBar(FruitStandBehaviour stand)
             }
         }
 
-        private void StopListening()
-        {
-            IfAlive(m_Display)?.OnShowDefaults -= OnShowDefaults;
-            m_Display = null;
-        }
+        private void StopListening() => Locator.Get<UIService>()?.OnShowDefaults -= OnShowDefaults;
     }
 }

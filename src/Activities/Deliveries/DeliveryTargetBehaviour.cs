@@ -29,12 +29,6 @@ public abstract class DeliveryTargetBehaviour<T> : CompassTargetBehaviour where 
 
     private Tween m_ShakeTweener;
 
-    public override void Dispose()
-    {
-        StopShaking();
-        base.Dispose();
-    }
-
     public override void OnWithinZone(ZoneDetectionCasterController caster)
     {
         base.OnWithinZone(caster);

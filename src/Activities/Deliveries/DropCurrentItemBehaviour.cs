@@ -1,7 +1,5 @@
-using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.Characters;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 

@@ -72,12 +72,8 @@ public class ItemDispenserBehaviour : ShootableBehavior
 
     public override void Dispose()
     {
-        m_ShakeTween?.Kill();
-        m_ShakeTween = null;
         // Things that have fallen out belong to the town, and stay when the dispenser goes.
         m_Loads.ForEach(static load => load.Release());
-        m_Loads.Clear();
-        m_SpawnedItems.Clear();
         base.Dispose();
     }
 

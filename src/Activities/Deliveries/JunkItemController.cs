@@ -48,12 +48,6 @@ public class JunkItemController : WorldObjectBaseController
 
     private bool IsWorthATreat => !_verifyProgression || !Alive(_progressionController) || !_progressionController.IsProgressionComplete || _treatRewardOnCompleteProgression;
 
-    public override void Dispose()
-    {
-        m_SortingBin = null;
-        base.Dispose();
-    }
-
     public void GoToSortingBin(JunkSortingBinBehaviour bin)
     {
         m_SortingBin = bin;

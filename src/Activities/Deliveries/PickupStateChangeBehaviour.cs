@@ -24,19 +24,7 @@ public sealed class PickupStateChangeBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteractionEvent);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteractionEvent);
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteractionEvent);
+        Hear<WorldObjectInteractionGameEvent>(OnInteractionEvent);
     }
 
     private void OnInteractionEvent(WorldObjectInteractionGameEvent gameEvent)

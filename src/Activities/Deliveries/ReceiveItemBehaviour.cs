@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.Characters;
-using ZARQ.Utilities;
 using ZARQ.Zones;
 using static ZARQ.Utilities.SandboxActivityGameEvent;
 

@@ -1,7 +1,6 @@
 using System;
 using Engine.Objects;
 using ZARQ.PatternGeneration;
-using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
@@ -23,23 +22,11 @@ public sealed class TriggerOnItemCountCollectedBehaviour : WorldObjectBehavior
 
     private int _collectedCount;
 
-    public override void Dispose()
-    {
-        GameEventDispatcher.RemoveEventHandler<CollectableEvent>(OnCollected);
-        base.Dispose();
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        GameEventDispatcher.AddEventHandler<CollectableEvent>(OnCollected);
+        Hear<CollectableEvent>(OnCollected);
         _collectedCount = 0;
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        GameEventDispatcher.RemoveEventHandler<CollectableEvent>(OnCollected);
     }
 
     public override void TriggerBehavior()

@@ -11,13 +11,6 @@ public abstract class BaseBrushesController<TBrush> : WorldObjectBaseController 
 
     protected abstract (string Selected, string Unselected) States { get; }
 
-    public override void Dispose()
-    {
-        m_Brushes.Clear();
-        m_CurrentBrush = null;
-        base.Dispose();
-    }
-
     public void SetBrush(TBrush brush)
     {
         m_CurrentBrush = brush;

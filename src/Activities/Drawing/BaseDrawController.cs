@@ -1,9 +1,7 @@
-using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
-using Roded.Extensions;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
@@ -102,7 +100,6 @@ public abstract class BaseDrawController : WorldObjectBaseController
         Destroy(m_DrawMaterialCopy);
         Destroy(m_NonDrawMaterialCopy);
         Destroy(m_ClearMap);
-        (m_DrawMaterialCopy, m_NonDrawMaterialCopy, m_ClearMap, _currentBrush) = (null, null, null, null);
         base.Dispose();
     }
 

@@ -42,6 +42,8 @@ public class DrawBrushBehaviour : BaseBrushBehaviour
     private bool m_ParticlesPlaying;
     private bool m_WaitingToStopSFX;
 
+    public DrawBrushBehaviour() => Run(m_StopParticlesDelayTimer, StopParticles);
+
     public Texture BrushTexture => m_BrushTexture;
 
     public override void Initialize(WorldObjectContext context)
@@ -49,21 +51,17 @@ public class DrawBrushBehaviour : BaseBrushBehaviour
         base.Initialize(context);
         IfAlive(m_DrawBrushesController)?.RegisterDrawBrushBehaviour(this);
         m_Particles.ForEach(static particles => IfAlive(particles)?.Stop());
-        m_StopParticlesDelayTimer.OnDone = StopParticles;
     }
 
     public override void Dispose()
     {
         IfAlive(m_DrawBrushesController)?.UnregisterDrawBrushBehaviour(this);
-        m_StopParticlesDelayTimer.Stop();
-        m_StopParticlesDelayTimer.OnDone = null;
         base.Dispose();
     }
 
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        m_StopParticlesDelayTimer.UpdateTimer(deltaTime);
         if (m_WaitingToStopSFX && !m_Particles.Exists(static particles => Alive(particles) && particles.IsAlive))
         {
             StopSFX();
@@ -82,7 +80,6 @@ public class DrawBrushBehaviour : BaseBrushBehaviour
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
-        m_StopParticlesDelayTimer.Stop();
         StopParticles();
         StopSFX();
     }

@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Physics;
 using Roded.Cameras;
 using ZARQ.Services;
 
@@ -37,13 +36,6 @@ public class DrawController : BaseDrawController
     {
         base.Initialize(worldObject);
         m_Camera = CameraManager.Existing?[m_CameraName];
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        (m_Camera, m_CurrentDrawBrushBehaviour, m_OnDrawingAction) = (null, null, null);
-        m_WorldObjectsDrawn.Clear();
     }
 
     public override void SetActive(bool active, bool createOrDeleteDrawTexture)

@@ -67,13 +67,6 @@ public class StampController : WorldObjectBaseController
         SetActive(false);
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        (m_CurrentStampBrushBehaviour, m_Camera, m_OnStampingAction, m_OnAmountLimitReachedAction) = (null, null, null, null);
-        DestroyStamps();
-    }
-
     public void SetActive(bool active) => m_Collider.ComponentEnabled = m_IsActive = active;
 
     public void SetLayerMask(int mask) => m_LayerMask = mask;

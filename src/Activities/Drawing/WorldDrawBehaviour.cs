@@ -86,19 +86,13 @@ public class WorldDrawBehaviour : WorldObjectBehavior, ICharacterNotification
         }
     }
 
-    public override void Dispose()
-    {
-        Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this);
-        _worldDrawController = null;
-        base.Dispose();
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
         FindCanvas();
         SetDrawBrush();
         Locator.Get<CharacterService>()?.RegisterNotificationReceiver(this);
+        AtEnd(() => Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this));
     }
 
     public override void DeactivateBehavior()
@@ -109,7 +103,6 @@ public class WorldDrawBehaviour : WorldObjectBehavior, ICharacterNotification
         {
             _worldDrawController.SetActive(false, createOrDeleteDrawTexture: false);
         }
-        Locator.Get<CharacterService>()?.UnregisterNotificationReceiver(this);
     }
 
     public override void UpdateBehaviour(float deltaTime)

@@ -129,14 +129,13 @@ public class WorldDrawController : BaseDrawController, ISerializable
         m_Renderer.SceneObject.SetActive(true);
         _randomizeAvailableTextures = false;
         base.Initialize(worldObject);
-        GameEventDispatcher.AddEventHandler<DrawingGameEvent>(OnDrawingEvent);
+        Hear<DrawingGameEvent>(OnDrawingEvent);
         Saves.Writing += SaveRenderedTexture;
+        AtEnd(() => Saves.Writing -= SaveRenderedTexture);
     }
 
     public override void Dispose()
     {
-        GameEventDispatcher.RemoveEventHandler<DrawingGameEvent>(OnDrawingEvent);
-        Saves.Writing -= SaveRenderedTexture;
         SaveRenderedTexture();
         Destroy(_debugTexture);
         base.Dispose();

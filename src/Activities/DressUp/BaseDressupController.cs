@@ -7,7 +7,6 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
-using ZARQ.Audio;
 using ZARQ.EditorTools;
 using ZARQ.Services;
 
@@ -156,12 +155,6 @@ public abstract class BaseDressupController : WorldObjectBaseController, ISerial
     {
         base.Initialize(worldObject);
         m_CheckmarCancelUIBehaviour = IfAlive(worldObject)?.GetBehaviour<CheckmarkCancelUIBehaviour>();
-    }
-
-    public override void Dispose()
-    {
-        m_CheckmarCancelUIBehaviour = null;
-        base.Dispose();
     }
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf([.. LastPartLeftVOs]);

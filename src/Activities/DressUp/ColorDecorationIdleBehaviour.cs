@@ -2,7 +2,6 @@ using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Physics;
 using Roded.Extensions;
 
 namespace ZARQ.WorldObjects;
@@ -45,7 +44,6 @@ public class ColorDecorationIdleBehaviour : DressupItemBehaviour
     public override void Dispose()
     {
         Destroy(m_Material);
-        m_Material = null;
         base.Dispose();
     }
 

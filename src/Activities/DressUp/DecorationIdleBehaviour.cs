@@ -1,10 +1,8 @@
 using System.Collections.Generic;
 using System.Linq;
-using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Physics;
 using Roded.Extensions;
 using ZARQ.Audio;
 using ZARQ.Utilities;
@@ -57,6 +55,8 @@ public class DecorationIdleBehaviour : DressupItemBehaviour
     private Quaternion m_InitRotation;
     private Tween m_ShakeTween;
 
+    public DecorationIdleBehaviour() => Run(m_NoDecorationShakeTimer, OnNoDecoration);
+
     protected override BaseDressupController Dressup => m_DressupController;
 
     private DecorVisualType Worn => m_DressupController.GetDressupPartVisual(m_BodyPart);
@@ -67,15 +67,6 @@ public class DecorationIdleBehaviour : DressupItemBehaviour
     {
         base.Initialize(context);
         m_InitRotation = Item.LocalRotation;
-        m_NoDecorationShakeTimer.OnDone = OnNoDecoration;
-    }
-
-    public override void Dispose()
-    {
-        StopShaking();
-        m_NoDecorationShakeTimer.Stop();
-        m_NoDecorationShakeTimer.OnDone = null;
-        base.Dispose();
     }
 
     public override void ActivateBehavior()
@@ -94,14 +85,7 @@ public class DecorationIdleBehaviour : DressupItemBehaviour
     public override void DeactivateBehavior()
     {
         StopShaking();
-        m_NoDecorationShakeTimer.Stop();
         base.DeactivateBehavior();
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_NoDecorationShakeTimer.UpdateTimer(deltaTime);
     }
 
     public override void SetPosition(Vector3 position)

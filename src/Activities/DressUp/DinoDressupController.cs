@@ -5,7 +5,6 @@ using System.Linq;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.EditorTools;
 
 namespace ZARQ.WorldObjects;
@@ -74,11 +73,10 @@ public class DinoDressupController : BaseDressupController
 
     public override void Dispose()
     {
-        foreach (var own in Materials.ToArray())
+        foreach (var own in Materials)
         {
             Destroy(own);
         }
-        (m_TRexMaterial, m_RhinoMaterial, m_PterodactylMaterial) = (null, null, null);
         base.Dispose();
     }
 

@@ -38,31 +38,25 @@ public class DinoHintController : WorldObjectBaseController
     private readonly ConditionalWeakTable<Mesh, object> m_AppliedOutlineMeshes = [];
     private Material m_FillDuplicatedMaterial;
 
+    public DinoHintController()
+    {
+        Run(m_FlashTimer);
+        Run(m_WhiteFlashTimer, OnWhiteFlashDone);
+        m_WhiteFlashTimer.OnUpdate = UpdateWhiteFlash;
+    }
+
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
         m_FillDuplicatedMaterial = IfAlive(m_FillMaterial)?.Copy();
         m_OutlineEffects.ForEach(outline => outline.Initialize(m_FillDuplicatedMaterial, m_MaskMaterial, m_AppliedOutlineMeshes));
-        (m_WhiteFlashTimer.OnUpdate, m_WhiteFlashTimer.OnDone) = (UpdateWhiteFlash, OnWhiteFlashDone);
     }
 
     public override void Dispose()
     {
-        StopFlashTimer();
-        m_WhiteFlashTimer.Stop();
-        (m_WhiteFlashTimer.OnUpdate, m_WhiteFlashTimer.OnDone) = (null, null);
         m_OutlineEffects.ForEach(static outline => IfAlive(outline)?.Dispose());
-        m_AppliedOutlineMeshes.Clear();
         Destroy(m_FillDuplicatedMaterial);
-        m_FillDuplicatedMaterial = null;
         base.Dispose();
-    }
-
-    public override void UpdateController(float deltaTime)
-    {
-        base.UpdateController(deltaTime);
-        m_FlashTimer.UpdateTimer(deltaTime);
-        m_WhiteFlashTimer.UpdateTimer(deltaTime);
     }
 
     /// <summary>Called when parts can be chosen again.</summary>
@@ -81,7 +75,6 @@ public class DinoHintController : WorldObjectBaseController
     {
         OnWhiteFlashDone();
         m_FlashTimer.Stop();
-        m_FlashTimer.OnDone = null;
     }
 
     private void OnDelayDone() => Start(StartFlashTimer, m_FlashFrequency);

@@ -25,23 +25,11 @@ public class DressupActivityEndBehaviour : WorldObjectBehavior
         m_DressupController = CurrentWorldObject?.GetController<BaseDressupController>();
     }
 
-    public override void Dispose()
-    {
-        StopListening();
-        m_DressupController = null;
-        base.Dispose();
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
         m_LoadingScreenBehaviour.OnScreenStatusChanged += OnLoadingScreenShown;
-    }
-
-    public override void DeactivateBehavior()
-    {
-        StopListening();
-        base.DeactivateBehavior();
+        AtEnd(() => m_LoadingScreenBehaviour.OnScreenStatusChanged -= OnLoadingScreenShown);
     }
 
     protected virtual void OnLoadingScreenShown()
@@ -73,8 +61,6 @@ public class DressupActivityEndBehaviour : WorldObjectBehavior
         m_DressupController.ResetCurrentDecorations();
         CurrentWorldObject?.ForceEndCurrentState();
     }
-
-    private void StopListening() => IfAlive(m_LoadingScreenBehaviour)?.OnScreenStatusChanged -= OnLoadingScreenShown;
 }
 
 /// <inheritdoc/>

@@ -1,7 +1,6 @@
 using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Types;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.Services.Core;
@@ -37,12 +36,6 @@ public class DressupIdleBehaviour : WorldObjectBehavior
         base.Initialize(context);
         m_CharacterHintPopupController = CurrentWorldObject?.GetController<CharacterHintPopupController>();
         m_DressupController = CurrentWorldObject?.GetController<BaseDressupController>();
-    }
-
-    public override void Dispose()
-    {
-        (m_CharacterHintPopupController, m_DressupController) = (null, null);
-        base.Dispose();
     }
 
     public override void ActivateBehavior()

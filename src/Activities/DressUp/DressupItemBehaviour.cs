@@ -37,12 +37,6 @@ public abstract class DressupItemBehaviour : WorldObjectDraggableBehaviour
         m_SmokeParticleParent = IfAlive(m_SmokeSimple)?.Transform.Parent;
     }
 
-    public override void Dispose()
-    {
-        m_SmokeParticleParent = null;
-        base.Dispose();
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();

@@ -21,31 +21,18 @@ public class DressupReturnBehaviour : WorldObjectBehavior
     private readonly ManualUpdateTimer m_DelayTimer = new(STATE_CHANGE_DELAY);
     private BaseDressupController m_DressupController;
 
+    public DressupReturnBehaviour() => Run(m_DelayTimer, OnDelayDone);
+
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
         m_DressupController = CurrentWorldObject?.GetController<BaseDressupController>();
-        m_DelayTimer.OnDone = OnDelayDone;
-    }
-
-    public override void Dispose()
-    {
-        m_DelayTimer.Stop();
-        m_DelayTimer.OnDone = null;
-        m_DressupController = null;
-        base.Dispose();
     }
 
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
         m_DelayTimer.Start(STATE_CHANGE_DELAY);
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_DelayTimer.UpdateTimer(deltaTime);
     }
 
     private void OnDelayDone()

@@ -46,18 +46,7 @@ public sealed class FilmBehaviour : WorldObjectBehavior
         m_Player.PlaybackStarted += OnStarted;
         m_Player.PlaybackCompleted += OnCompleted;
         m_Player.Play(m_Film);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        End();
-    }
-
-    public override void Dispose()
-    {
-        End();
-        base.Dispose();
+        AtEnd(End);
     }
 
     private void End()

@@ -3,9 +3,7 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Audio;
 using Roded.Types;
-using ZARQ.Audio;
 using ZARQ.EditorTools;
 using ZARQ.Utilities;
 
@@ -89,15 +87,6 @@ public class EggSpawnerController : WorldObjectBaseController, ISpeaker
         {
             SpawnEgg();
         }
-    }
-
-    public override void Dispose()
-    {
-        StopEggSpawner();
-        m_EndOfActivity.OnDone = null;
-        m_EndOfActivity.Stop();
-        DestroyAllEggs();
-        base.Dispose();
     }
 
     public override void UpdateController(float deltaTime)

@@ -32,12 +32,6 @@ public class FishingCollectibleController : WorldObjectBaseController
     protected WorldObject m_AttachedObject;
     protected int m_FailAttempts;
 
-    public override void Dispose()
-    {
-        m_AttachedObject = null;
-        base.Dispose();
-    }
-
     protected override void OnStateBegin(string state)
     {
         if (state == m_GameplayStateID)

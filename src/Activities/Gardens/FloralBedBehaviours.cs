@@ -1,6 +1,5 @@
 using System.Collections.Generic;
 using Engine.Objects;
-using ZARQ.Audio;
 using ZARQ.EditorTools;
 
 namespace ZARQ.WorldObjects;

@@ -32,12 +32,6 @@ public sealed class FloralBedController : WorldObjectInteractionController, ILoc
         SetFlowerGrowthRatio(0, snap: false);
     }
 
-    public override void Dispose()
-    {
-        IfAlive(_worldObject)?.GetController<LockedItemController>()?.UnRegisterLockable(this);
-        base.Dispose();
-    }
-
     public override Hashtable Serialize()
     {
         var data = base.Serialize();

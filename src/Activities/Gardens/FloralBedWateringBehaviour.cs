@@ -1,8 +1,6 @@
-using Engine;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 

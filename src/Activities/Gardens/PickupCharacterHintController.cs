@@ -36,13 +36,7 @@ public class PickupCharacterHintController : CharacterHintPopupController
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
-        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
-    }
-
-    public override void Dispose()
-    {
-        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteraction);
-        base.Dispose();
+        Hear<WorldObjectInteractionGameEvent>(OnInteraction);
     }
 
     public override void Show()

@@ -60,14 +60,8 @@ public class PlantSpotController : WorldObjectBaseController
         {
             _plantSpotsProgressController = WorldObjectService.GetFirstWorldObjectWithTag(_collectionWOTag)?.GetController<PlantSpotsProgressController>();
             IfAlive(_plantSpotsProgressController)?.RegisterController(this);
+            AtEnd(() => IfAlive(_plantSpotsProgressController)?.UnregisterController(this));
         }
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        IfAlive(_plantSpotsProgressController)?.UnregisterController(this);
-        _plantSpotsProgressController = null;
     }
 
     public void OnReachFinalStage()

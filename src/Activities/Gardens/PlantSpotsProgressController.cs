@@ -14,12 +14,6 @@ public class PlantSpotsProgressController : WorldObjectBaseController
 
     private readonly List<PlantSpotController> _plantSpotControllers = [];
 
-    public override void Dispose()
-    {
-        _plantSpotControllers.Clear();
-        base.Dispose();
-    }
-
     public void RegisterController(PlantSpotController controller)
     {
         if (!_plantSpotControllers.Contains(controller))

@@ -103,15 +103,13 @@ public class RegressableActivityController : WorldObjectBaseController
     {
         base.Initialize(worldObject);
         Read(Saving?.DoNoResetLoad(RegressionDataKey));
-        GameEventDispatcher.AddEventHandler<WorldObjectInteractionGameEvent>(OnInteractionGameEventReceived);
-        GameEventDispatcher.AddEventHandler<RegressionGameEvent>(OnRegressionGameEventReceived);
+        Hear<WorldObjectInteractionGameEvent>(OnInteractionGameEventReceived);
+        Hear<RegressionGameEvent>(OnRegressionGameEventReceived);
     }
 
     public override void Dispose()
     {
         CancelButton?.UIButtonFired -= OnCanceled;
-        GameEventDispatcher.RemoveEventHandler<WorldObjectInteractionGameEvent>(OnInteractionGameEventReceived);
-        GameEventDispatcher.RemoveEventHandler<RegressionGameEvent>(OnRegressionGameEventReceived);
         base.Dispose();
     }
 

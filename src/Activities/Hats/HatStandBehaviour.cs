@@ -83,13 +83,6 @@ public class HatStandBehaviour : WorldObjectBehavior
         Forget();
     }
 
-    public override void Dispose()
-    {
-        m_HatUpTweener?.Kill();
-        Forget();
-        base.Dispose();
-    }
-
     public void GiveHatToCharacter(Character character)
     {
         if (character.GetCharacterController<CharacterHatController>() is not { } hats || m_CharacterHats.Find(hat => hat.m_CharacterName == character.CharacterName)?.m_CharacterHat is not { } hat)

@@ -34,12 +34,6 @@ public class RandomHatController : WorldObjectBaseController
         m_RandomBagService = FillBag(m_RandomBagID, m_HatAddressableIDs);
     }
 
-    public override void Dispose()
-    {
-        m_RandomBagService = null;
-        base.Dispose();
-    }
-
     /// <param name="hatController">Null for that of the pup that is played.</param>
     public virtual void AssignHatToCharacter(CharacterHatController hatController)
     {

@@ -53,18 +53,9 @@ public class RandomHatPileTapActivityBehaviour : TapActivityBehaviour
         m_RandomBagService = RandomHatController.FillBag(m_RandomBagID, m_HatAddressableIDs);
     }
 
-    public override void Dispose()
-    {
-        StopJumps();
-        StopLoop();
-        (m_RandomBagService, m_CurrentHatID, m_CurrentHatController) = (null, null, null);
-        base.Dispose();
-    }
-
     public override void ResetOnCancel()
     {
         base.ResetOnCancel();
-        StopJumps();
         if (m_HatInstantiated)
         {
             IfAlive(m_CurrentHatController)?.ResetCustomHat();
@@ -83,14 +74,6 @@ public class RandomHatPileTapActivityBehaviour : TapActivityBehaviour
         }
         Jump(m_IntoPileMover, OnJumpedIn);
         SFX.Play("ZARQ_KQ_SnowHatJumpIn");
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        StopJumps();
-        StopLoop();
-        m_Diver = null;
     }
 
     protected override void OnTapUIButtonFired(ZARQ.UI.UIHandler handler)
@@ -136,12 +119,12 @@ public class RandomHatPileTapActivityBehaviour : TapActivityBehaviour
         mover.m_MovementTimeline.Time = 0;
         mover.m_MovementTimeline.Evaluate();
         mover.m_MovementTimeline.Stopped += onStopped;
+        AtEnd(() => mover.m_MovementTimeline.Stopped -= onStopped);
         mover.m_MovementTimeline.Play();
     }
 
     private void OnJumpedIn(TimelinePlayer timeline)
     {
-        timeline.Stopped -= OnJumpedIn;
         if (!Alive(m_Diver))
         {
             return;
@@ -149,23 +132,17 @@ public class RandomHatPileTapActivityBehaviour : TapActivityBehaviour
         Hold(m_Diver.Carried, m_OutOfPileMover.m_CharacterAnchor);
         m_Diver.Transform.SetIdentity();
         AudioManager.Instance?.PlayLoopingSFX(LOOP_TAG, "ZARQ_KQ_SnowHatShuffle_START", LOOP_TAG, "ZARQ_KQ_SnowHatShuffle_END", 1, false);
+        AtEnd(StopLoop);
         base.ActivateBehavior();
     }
 
     private void OnJumpedOut(TimelinePlayer timeline)
     {
-        timeline.Stopped -= OnJumpedOut;
         if (m_UnparentAfterTimelineEnd && Alive(m_Diver))
         {
             GiveBack(m_Diver.Carried);
         }
         CurrentWorldObject?.ForceEndCurrentState();
-    }
-
-    private void StopJumps()
-    {
-        IfAlive(m_IntoPileMover.m_MovementTimeline)?.Stopped -= OnJumpedIn;
-        IfAlive(m_OutOfPileMover.m_MovementTimeline)?.Stopped -= OnJumpedOut;
     }
 
     private static void StopLoop() => AudioManager.Existing?.StopLoopingSFX(LOOP_TAG, false);

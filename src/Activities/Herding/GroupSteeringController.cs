@@ -119,17 +119,8 @@ public sealed class GroupSteeringController : WorldObjectBaseController
     public override void Dispose()
     {
         GameEventDispatcher.RemoveEventHandler<CharacterInteractionGameEvent>(OnCharacterTapped);
-        _steering = false;
         ForgetGroups();
         _steerWalls.ForEach(static wall => IfAlive(wall)?.Dispose());
-        foreach (var timer in (ManualUpdateTimer[])[_animationCooldownTimer, _animationDurationTimer, _hintTimer])
-        {
-            timer.Stop();
-            (timer.OnUpdate, timer.OnDone) = (null, null);
-        }
-        _steeringObjectsInZone.Clear();
-        _animationTriggeredObjects.Clear();
-        _steeringObjects.Clear();
         ForgetHint();
         if (Locator.Get<MaterialDuplicator>() is { } duplicator)
         {

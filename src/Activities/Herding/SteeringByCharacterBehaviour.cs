@@ -97,7 +97,6 @@ public sealed class SteeringByCharacterBehaviour : WorldObjectBehavior
     public override void Dispose()
     {
         SteerGroup?.TryRemove(this);
-        (_steeringController, TargetAnchor) = (null, null);
         base.Dispose();
     }
 

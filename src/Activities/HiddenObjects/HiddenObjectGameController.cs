@@ -53,12 +53,6 @@ public class HiddenObjectGameController : WorldObjectBaseController
     /// <summary>How many pieces of the shore have come so far.</summary>
     public int ObjectsSpawned => m_SpawningBehaviour.ObjectsSpawned;
 
-    public override void Dispose()
-    {
-        (m_GameStarted, m_MinigameUIHandler, m_CurrentCharacterAnimationController) = (false, null, null);
-        base.Dispose();
-    }
-
     public override void UpdateController(float deltaTime)
     {
         base.UpdateController(deltaTime);

@@ -106,12 +106,6 @@ public class HiddenObjectSpawnController : CameraSpawnObjectController
         m_InstantiationCompleted = true;
     }
 
-    public override void Dispose()
-    {
-        m_HiddenObjectGameController = null;
-        base.Dispose();
-    }
-
     private LocalAssetAnchor[] Choose(HiddenObjectDifficultyData.DifficultySetting difficulty)
     {
         var props = SharedRandom.Range(difficulty.PropsToSpawnPerSection.Min, difficulty.PropsToSpawnPerSection.Max);

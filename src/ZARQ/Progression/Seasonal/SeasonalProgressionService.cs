@@ -48,7 +48,7 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
 
     private readonly List<VoiceoverResource> m_IgnoredVOs = [];
 
-    private LoadableUIHandler m_LoadableUIHandler;
+    private readonly LentControl<CounterUIHandler> m_LoadableUIHandler = new(eUIHandlerType.SEASONAL_COUNTER);
     private AssetHandle<SceneObject> m_SuperTreatVFXHandle;
     private Animator m_SuperTreatVFX;
     private eSeasonalCurrency m_PreviousLockedByID;
@@ -158,12 +158,12 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
         if (m_IsSeasonalActive)
         {
             base.Dispose();
-            IfAlive(m_LoadableUIHandler)?.ReleasePrefab();
+            m_LoadableUIHandler.Release();
             ReleaseSuperTreatVFX();
             m_IgnoredVOs.Clear();
             StopSuperTreatBoostSFX();
         }
-        (m_LoadableUIHandler, m_OnCurrencyChanged, m_OnReady) = (null, null, null);
+        (m_OnCurrencyChanged, m_OnReady) = (null, null);
         m_IsSeasonalActive = false;
     }
 
@@ -271,12 +271,8 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
 
     protected override void CacheUIHandler()
     {
-        m_LoadableUIHandler = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.SEASONAL_COUNTER) as LoadableUIHandler;
-        if (Alive(m_LoadableUIHandler))
-        {
-            m_LoadableUIHandler.LoadPrefab(OnUILoaded);
-        }
-        else
+        m_LoadableUIHandler.Load(OnUILoaded);
+        if (m_LoadableUIHandler.Stand is null)
         {
             OnUILoaded(null);
         }
@@ -396,7 +392,7 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
         TreatBuffTriggerName = SeasonalItems?.GetTreatBuffTriggerName(currency);
         if (currency == eSeasonalCurrency.NONE)
         {
-            IfAlive(m_LoadableUIHandler)?.ReleasePrefab();
+            m_LoadableUIHandler.Release();
             ReleaseSuperTreatVFX();
         }
         else

@@ -21,8 +21,7 @@ public class HoldTapUIBehaviour : WorldObjectBehavior, ISpeaker
     [Authored]
     private string _optionalHintVO = "";
 
-    protected LoadableUIHandler m_TapUILoader;
-    protected TapHoldUIHandler m_TapUIHandler;
+    private LentControl<TapHoldUIHandler> m_TapUIHandler;
 
     [AliveOrNull]
     private TapActivityBehaviour.ITapActivity Partner => IfAlive(_tapActivityInterfaceBehaviour) as TapActivityBehaviour.ITapActivity;
@@ -30,22 +29,18 @@ public class HoldTapUIBehaviour : WorldObjectBehavior, ISpeaker
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        m_TapUILoader = Locator.Get<UIService>()?.GetUIHandler(_uiHandlerType) as LoadableUIHandler;
-        if (!Alive(m_TapUILoader))
-        {
-            return;
-        }
         if (!string.IsNullOrEmpty(_optionalHintVO))
         {
-            m_TapUILoader.OptionalParameters = new() { [TapHoldUIHandler.LOCALIZED_VO_PARAMETER] = _optionalHintVO };
+            Locator.Get<UIService>()?.GetUIHandler(_uiHandlerType)?.OptionalParameters = new() { [TapHoldUIHandler.LOCALIZED_VO_PARAMETER] = _optionalHintVO };
         }
-        m_TapUILoader.LoadPrefab(OnTapUILoaded);
+        m_TapUIHandler ??= new(_uiHandlerType);
+        m_TapUIHandler.Load(OnTapUILoaded);
     }
 
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        if (Alive(m_TapUIHandler) && m_TapUIHandler.ButtonDown)
+        if (m_TapUIHandler.Control is { ButtonDown: true })
         {
             TriggerActivityInterface();
         }
@@ -68,7 +63,6 @@ public class HoldTapUIBehaviour : WorldObjectBehavior, ISpeaker
             Devorni.LogError("Loaded a non TapUIHandler - check the selected uiHandlerType");
             return;
         }
-        m_TapUIHandler = control;
         control.Show(false);
         OnStart();
     }
@@ -77,10 +71,5 @@ public class HoldTapUIBehaviour : WorldObjectBehavior, ISpeaker
 
     protected virtual void OnStart() => Partner?.OnStart();
 
-    protected void CleanUpUIHandlers()
-    {
-        m_TapUIHandler = null;
-        IfAlive(m_TapUILoader)?.ReleasePrefab();
-        m_TapUILoader = null;
-    }
+    protected void CleanUpUIHandlers() => m_TapUIHandler?.Release();
 }

@@ -4,7 +4,6 @@ using Roded.Debugging;
 using Roded.Types;
 using ZARQ.Audio;
 using ZARQ.EditorTools;
-using ZARQ.Services;
 using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
@@ -28,8 +27,7 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, ISpeaker
     [Authored]
     private string m_SecondHintVO = eVoiceOverData.COMPLEX_ABILITY_TAP_PUMP_HINT;
 
-    protected LoadableUIHandler m_TapUILoader;
-    protected TapUIHandler m_TapUIHandler;
+    private LentControl<TapUIHandler> m_TapUIHandler;
 
     [AliveOrNull]
     private TapActivityBehaviour.ITapActivity Partner => IfAlive(_tapActivityInterfaceBehaviour) as TapActivityBehaviour.ITapActivity;
@@ -37,9 +35,8 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, ISpeaker
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        m_TapUILoader = Locator.Get<UIService>()?.GetUIHandler(_uiHandlerType) as LoadableUIHandler;
-        IfAlive(m_TapUILoader)?.LoadPrefab(OnTapUILoaded);
-        // The button stays loaded, as other objects use it too. This object doesn't react to their taps.
+        m_TapUIHandler ??= new(_uiHandlerType);
+        m_TapUIHandler.Load(OnTapUILoaded);
         AtEnd(CleanUpUIHandlers);
     }
 
@@ -64,16 +61,12 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, ISpeaker
             Devorni.LogError("Loaded a non TapUIHandler - check the selected uiHandlerType");
             return;
         }
-        m_TapUIHandler = control;
         control.UIButtonFired += OnTapUIButtonFired;
         control.Show(false);
         control.OverrideHintVOs(m_FirstHintVO, m_SecondHintVO);
         OnStart();
     }
 
-    protected void CleanUpUIHandlers()
-    {
-        IfAlive(m_TapUIHandler)?.UIButtonFired -= OnTapUIButtonFired;
-        (m_TapUIHandler, m_TapUILoader) = (null, null);
-    }
+    // The button stays loaded, as other objects use it too. This object doesn't react to their taps.
+    protected void CleanUpUIHandlers() => m_TapUIHandler.Control?.UIButtonFired -= OnTapUIButtonFired;
 }

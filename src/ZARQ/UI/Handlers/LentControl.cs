@@ -1,15 +1,15 @@
 using System;
 using Engine.Objects;
 using ZARQ.Services;
-using ZARQ.UI;
 using ePanelStatus = ZARQ.UI.EliteUIPanel.ePanelStatus;
 
-namespace ZARQ.WorldObjects;
+namespace ZARQ.UI;
 
-/// <summary>A control of the display that is loaded only while an activity needs it, by its <see cref="eUIHandlerType"/>.</summary>
-internal sealed class LentControl<T>(eUIHandlerType type) where T : UIHandler
+/// <summary>A control of the display that is loaded only while somebody needs it, by its <see cref="eUIHandlerType"/>.</summary>
+internal sealed class LentControl<T>(string type) where T : UIHandler
 {
     private T m_Control;
+    private Action<UIHandler> m_Loaded;
 
     /// <summary>The placeholder for the control while it isn't loaded; null before the first request.</summary>
     [AliveOrNull]
@@ -22,12 +22,10 @@ internal sealed class LentControl<T>(eUIHandlerType type) where T : UIHandler
     public void Load(Action<UIHandler> loaded = null)
     {
         Stand = Locator.Get<UIService>()?.GetUIHandler(type) as LoadableUIHandler;
+        m_Loaded = loaded;
         Stand?.Borrower = this;
-        Stand?.LoadPrefab(control =>
-        {
-            m_Control = control as T;
-            loaded?.Invoke(control);
-        });
+        // Others may still wait for it, too.
+        Stand?.LoadAsWell(OnLoaded);
     }
 
     public void Release()
@@ -64,6 +62,16 @@ internal sealed class LentControl<T>(eUIHandlerType type) where T : UIHandler
                 GiveBack(stand);
             }
             gone?.Invoke();
+        }
+    }
+
+    private void OnLoaded(UIHandler control)
+    {
+        // It may have been released on its way, and come for somebody else.
+        if (Stand is not null)
+        {
+            m_Control = control as T;
+            m_Loaded?.Invoke(control);
         }
     }
 
