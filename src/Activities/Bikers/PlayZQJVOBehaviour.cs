@@ -8,14 +8,8 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Lets each of the bikers say a line of their own.</summary>
-public sealed class PlayZQJVOBehaviour : WorldObjectBehavior, ISpeaker
+public sealed class PlayZQJVOBehaviour : SelfTriggeringBehavior, ISpeaker
 {
-    [Authored]
-    private bool m_TriggerOnActivate;
-
-    [Authored]
-    private bool m_TriggerOnDeactivate;
-
     [Authored]
     private List<ZQJToVO> m_ZqjToVos = [];
 
@@ -32,24 +26,6 @@ public sealed class PlayZQJVOBehaviour : WorldObjectBehavior, ISpeaker
         public CharacterName CharacterName => m_CharacterName;
 
         public string VO => m_VO;
-    }
-
-    public override void ActivateBehavior()
-    {
-        base.ActivateBehavior();
-        if (m_TriggerOnActivate)
-        {
-            TriggerBehavior();
-        }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        if (m_TriggerOnDeactivate)
-        {
-            TriggerBehavior();
-        }
     }
 
     public override void TriggerBehavior()

@@ -5,41 +5,21 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Marks the bikers as busy, so that Kestan doesn't call because of them.</summary>
-public sealed class ZQJSetBusyBehaviour : WorldObjectBehavior
+public sealed class ZQJSetBusyBehaviour : SelfTriggeringBehavior
 {
-    [Authored]
-    private bool m_TriggerOnActivate;
-
-    [Authored]
-    private bool m_TriggerOnDectivate;
-
     [Authored]
     private bool m_IsBusy;
 
     private TrailPackService m_TrailPackService;
 
+    /// <summary>The same as "TriggerOnDeactivate", for content that spells it so.</summary>
+    [Authored]
+    private bool m_TriggerOnDectivate { get => m_TriggerOnDeactivate; set => m_TriggerOnDeactivate = value; }
+
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
         m_TrailPackService = Locator.Get<TrailPackService>();
-    }
-
-    public override void ActivateBehavior()
-    {
-        base.ActivateBehavior();
-        if (m_TriggerOnActivate)
-        {
-            TriggerBehavior();
-        }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        if (m_TriggerOnDectivate)
-        {
-            TriggerBehavior();
-        }
     }
 
     public override void TriggerBehavior()

@@ -57,11 +57,6 @@ public sealed class DeliveryBar(FruitStandBehaviour stand)
     /// <summary>Shows or hides the bar of a stand, and keeps it there when the rest of the display comes back.</summary>
     public abstract class ShowBehaviour : SelfTriggeringBehavior
     {
-        [Authored]
-        protected bool m_TriggerOnActivate;
-
-        protected override bool TriggersOnActivate => m_TriggerOnActivate;
-
         private static bool IsInTown => FlowManager.Existing?.CurrentView?.Key == FlowConstants.FlowScenes.SANDBOX;
 
         public override void OnOutsideZone(Zones.ZoneDetectionCasterController caster)

@@ -55,12 +55,7 @@ public sealed class ItemTypeToRecolor
 public sealed class FoundItemToRecolorBehaviour : SelfTriggeringBehavior
 {
     [Authored]
-    private bool _triggerOnActivate;
-
-    [Authored]
     private List<ItemTypeToRecolor> _itemTypesToRecolor = [];
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
 
     public override void TriggerBehavior()
     {
@@ -77,11 +72,6 @@ public sealed class RecolorBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     private ItemTypeToRecolor _itemTypeToRecolor = new();
-
-    [Authored]
-    private bool _triggerOnActivate;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
 
     public override void TriggerBehavior()
     {
@@ -101,12 +91,7 @@ public sealed class FoundItemToStateBehaviour : SelfTriggeringBehavior
     }
 
     [Authored]
-    private bool _triggerOnActivate;
-
-    [Authored]
     private List<ItemTypeToState> _itemTypeToStates = [];
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
 
     public override void TriggerBehavior()
     {

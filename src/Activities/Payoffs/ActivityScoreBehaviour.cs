@@ -15,12 +15,6 @@ public class ActivityScoreBehaviour : SelfTriggeringBehavior
     private const string PercentScoreKey = "percent_score";
 
     [Authored]
-    protected bool m_TriggerOnActivate;
-
-    [Authored]
-    protected bool m_TriggerOnDeactivate;
-
-    [Authored]
     protected eScoreType m_ScoreType = eScoreType.HIGH_SCORE;
 
     /// <summary>Being triggered writes or clears the results.</summary>
@@ -68,10 +62,6 @@ public class ActivityScoreBehaviour : SelfTriggeringBehavior
     }
 
     private bool m_BehaviourTriggered;
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
 
     public override void ActivateBehavior()
     {

@@ -8,9 +8,6 @@ public class FixableActivityCustomDataBehaviour : SelfTriggeringBehavior
     public const string FIXABLE_WAS_BROKEN = "FIXABLE_WAS_BROKEN";
 
     [Authored]
-    protected bool m_TriggerOnActivate;
-
-    [Authored]
     protected bool m_SaveWasBroken;
 
     [Authored]
@@ -18,8 +15,6 @@ public class FixableActivityCustomDataBehaviour : SelfTriggeringBehavior
 
     [Authored]
     protected bool m_WasBroken;
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
 
     public override void TriggerBehavior()
     {

@@ -8,9 +8,6 @@ namespace ZARQ.WorldObjects;
 public class TimeoutProgressionChangeBehaviour : SelfTriggeringBehavior
 {
     [Authored]
-    protected bool _triggerOnActivate;
-
-    [Authored]
     protected FerrisWheelFixableGameplayBehaviour _timeoutProgressionBehaviour;
 
     [Authored]
@@ -41,8 +38,6 @@ public class TimeoutProgressionChangeBehaviour : SelfTriggeringBehavior
 
     [Authored]
     protected bool _setToMaxRatioOnTrigger;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
 
     public override void TriggerBehavior()
     {

@@ -9,11 +9,6 @@ public sealed class StopCurrentCharacterSurfaceBehaviour : SelfTriggeringBehavio
     [Authored]
     private CarStatusController.eCarStatus _eCarStatusType;
 
-    [Authored]
-    private bool _triggerOnActivate;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

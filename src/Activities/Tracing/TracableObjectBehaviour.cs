@@ -61,19 +61,9 @@ public class TracableObjectBehaviour : SelfTriggeringBehavior
     private TracableObject _tracableObject;
 
     [Authored]
-    private bool _triggerOnActivate;
-
-    [Authored]
-    private bool _triggerOnDeactivate;
-
-    [Authored]
     private bool _resetTracableOnTrigger = true;
 
     private readonly FoundTracable _found = new();
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
 
     public override void Initialize(WorldObjectContext context)
     {

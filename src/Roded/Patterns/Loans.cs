@@ -10,8 +10,12 @@ public sealed class Loans(object owner)
     private readonly List<IHolds> _held = [];
     private readonly List<Action> _undoings = [];
 
-    /// <summary>To be done once, when everything ends.</summary>
-    public void AtEnd(Action undo) => _undoings.Add(undo);
+    /// <summary>To be done once, when everything ends, however often it is asked for.</summary>
+    public void AtEnd(Action undo)
+    {
+        _undoings.Remove(undo);
+        _undoings.Add(undo);
+    }
 
     public void Take(Holds what) => Take(what, true);
 

@@ -12,6 +12,9 @@ public static class GameEventDispatcher
 {
     private static readonly Dictionary<Type, GameEventListener> m_EventListeners = [];
 
+    /// <summary>For each class of events that anybody has heard of.</summary>
+    public static IEnumerable<GameEventListener> Listeners => m_EventListeners.Values;
+
     /// <summary>A handler that is there already moves to the end; it is never called twice.</summary>
     public static void AddEventHandler<T>(Action<T> handler) where T : BaseGameEvent
     {

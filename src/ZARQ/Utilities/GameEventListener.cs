@@ -9,6 +9,9 @@ namespace ZARQ.Utilities;
 public abstract class GameEventListener
 {
     public abstract Type EventType { get; }
+
+    /// <summary>Those who hear of it now.</summary>
+    public abstract IEnumerable<Delegate> Handlers { get; }
 }
 
 /// <inheritdoc/>
@@ -31,6 +34,8 @@ public sealed class GameEventListener<T> : GameEventListener where T : BaseGameE
     }
 
     public override Type EventType => typeof(T);
+
+    public override IEnumerable<Delegate> Handlers => m_Places.Keys;
 
     public void TriggerEvent(T gameEvent)
     {

@@ -15,6 +15,7 @@ using ZARQ.Characters;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.UI;
+using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 using ZARQ.Worlds;
 
@@ -22,7 +23,7 @@ namespace Play;
 
 /// <summary>
 /// Plays every thing as a small child does: touches it twice, calls another pup, leaves in the middle, comes back when its area was gone
-/// meanwhile, and again tomorrow. Each must still answer, and everything must be there once. <c>AREA=Beach,Bridge</c> plays only there,
+/// meanwhile, and again tomorrow. Each must still answer, everything must be there once, and nobody who is gone may still listen. <c>AREA=Beach,Bridge</c> plays only there,
 /// <c>THING=Mixer</c> only what has that in its name.
 /// </summary>
 public sealed class WrongOrderTests
@@ -83,6 +84,9 @@ public sealed class WrongOrderTests
         // What there was in each area at first: the paths of the things that answered, and how many objects have each path.
         private readonly Dictionary<Location, (string[] Things, Dictionary<string, int> Objects)> _areas = [];
 
+        // Who heard of the game's events at first and belonged to no thing.
+        private string[] _listeners = [];
+
         private bool _hasSpoken;
 
         private static bool CanTouchButtons => !TouchManager.Existing!.TouchesOff.IsHeld;
@@ -113,6 +117,7 @@ public sealed class WrongOrderTests
             Start();
             // A gift that waits to be opened keeps the pup from everything else.
             Locator.Get<CharacterProgressionService>().ValuePerTreat = 0;
+            _listeners = FindListeners();
         }
 
         private void PlayIn(Location area)
@@ -214,13 +219,20 @@ public sealed class WrongOrderTests
             => FindAll<WorldObject>().Any(thing => path.EndsWith("/" + thing.SceneObject.Name, StringComparison.Ordinal)
                 && (thing.GetComponentInParent<Character>(includeInactive: true) is not null || Alive(thing.Context?.GetBehaviour<DisabledBehaviour>())));
 
-        private static void GoTo(Location area)
+        private void GoTo(Location area)
         {
+            var before = Locator.Get<SandboxAreaService>().CurrentLocation;
             Assert.True(TravelTo(area), $"Nobody gets to {area}.");
             Wait(4);
+            _faults.AddRange(FindListeners().Except(_listeners).Select(left => $"{left}, on the way from {before} to {area}."));
         }
 
-        private static WorldObject? Find(Location area, string path)
+        // Things that are there may listen as they like.
+        private static string[] FindListeners()
+            => [.. GameEventDispatcher.Listeners.SelectMany(static heard => heard.Handlers.Where(static handler => handler.Target is not EngineObject thing || !Alive(thing))
+                .Select(handler => $"{handler.Target?.GetType().Name ?? "Somebody"}.{handler.Method.Name} hears {heard.EventType.Name}")).CountBy(static one => one).Select(static one => $"{one.Key} {one.Value} times")];
+
+        private WorldObject? Find(Location area, string path)
         {
             if (Locator.Get<SandboxAreaService>().GetSandboxAreaHandler(area) is null)
             {

@@ -87,6 +87,13 @@ public abstract class MeadowTest : GameTest
 
     protected eCharacterStateID State => Current.CurrentStateID;
 
+    public override void Dispose()
+    {
+        // It would still hear what happens to the pups of the next test.
+        IfAlive(Service)?.Dispose();
+        base.Dispose();
+    }
+
     /// <summary>Brings the service up and waits for the first pup.</summary>
     protected void Begin()
     {

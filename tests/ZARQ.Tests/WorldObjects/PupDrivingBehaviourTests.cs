@@ -133,7 +133,7 @@ public sealed class PupDrivingBehaviourTests : MeadowTest
         ride.TriggerBehavior();
         Assert.Equal((seat, new Vector3(5, 1, 5)), (Current.Transform.Parent, Current.Transform.Position));
         Assert.Equal(new Vector3(5, 2, 5), flag.Position);
-        ride.Dispose();
+        ride.TakeApart();
         Assert.Equal(among, Current.Transform.Parent);
         gift.Dispose();
         Frames(1);

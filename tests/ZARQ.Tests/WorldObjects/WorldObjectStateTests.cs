@@ -46,6 +46,45 @@ public sealed class WorldObjectStateTests : WorldObjectTest
         Assert.Null(fountain.GetActiveBehaviours());
     }
 
+    [Fact]
+    public void What_begins_with_a_state_ends_with_it_and_what_begins_with_the_object_lasts_as_long_as_that()
+    {
+        var thing = Place("""{ "states": [{ "name": "One", "do": [{ "type": "Beginner", "as": "both" }] }, { "name": "Two", "do": ["both"] }, { "name": "Three" }] }""");
+        thing.ForceEndCurrentState();
+        ExpectTold("second over", "first over", "off");
+        thing.ForceRestartContext();
+        ExpectTold("second over", "first over", "off");
+        thing.Dispose();
+        ExpectTold("second over", "first over", "off", "object gone");
+    }
+
+    [Fact]
+    public void What_a_behaviour_begins_after_it_has_ended_its_own_state_ends_at_once()
+    {
+        var thing = Place("""{ "states": [{ "name": "One" }, { "name": "Two", "do": [{ "type": "Beginner", "EndsFirst": true }] }, { "name": "Three" }] }""");
+        thing.ForceEndCurrentState();
+        ExpectTold("off", "second over", "first over");
+    }
+
+    [Fact]
+    public void A_countdown_goes_on_by_itself_and_stops_with_its_state()
+    {
+        var thing = Place("""{ "states": [{ "name": "One", "do": ["Beginner"] }, { "name": "Two", "then": "One" }] }""");
+        thing.GetBehaviour<Beginner>().TriggerBehavior();
+        Turn(0.6f);
+        ExpectTold();
+        Turn(0.6f);
+        ExpectTold("rings");
+
+        thing.GetBehaviour<Beginner>().TriggerBehavior();
+        Turn(0.6f);
+        thing.ForceEndCurrentState();
+        thing.ForceEndCurrentState();
+        Told.Clear();
+        Turn(0.6f);
+        ExpectTold();
+    }
+
     [Theory]
     [InlineData(0.5f, "One")]
     [InlineData(1.1f, "Two")]
@@ -202,4 +241,37 @@ public sealed class WorldObjectStateTests : WorldObjectTest
 public sealed class Purse : WorldObjectPayoffBehaviour
 {
     public void Empty() => OnPayoffDone();
+}
+
+/// <summary>Begins things with its object, with its state and when it is triggered, and tells when they end.</summary>
+public sealed class Beginner : WorldObjectBehavior
+{
+    public bool EndsFirst;
+
+    private readonly ManualUpdateTimer _countdown = new(1);
+
+    public Beginner() => Run(_countdown, () => Teller.Told.Add("rings"));
+
+    public override void Initialize(WorldObjectContext context)
+    {
+        base.Initialize(context);
+        AtEnd(OnObjectGone);
+    }
+
+    public override void ActivateBehavior()
+    {
+        if (EndsFirst)
+        {
+            CurrentWorldObject.ForceEndCurrentState();
+        }
+        AtEnd(() => Teller.Told.Add("first over"));
+        AtEnd(() => Teller.Told.Add("second over"));
+    }
+
+    public override void DeactivateBehavior() => Teller.Told.Add("off");
+
+    public override void TriggerBehavior() => _countdown.Start();
+
+    // Two states that share the behaviour set it up twice.
+    private static void OnObjectGone() => Teller.Told.Add("object gone");
 }

@@ -1,16 +1,22 @@
+using Engine.Objects;
+
 namespace ZARQ.WorldObjects;
 
-/// <summary>A behaviour that can trigger itself when its state begins or stops. Each class says by which fields; several have those of <see cref="StateTriggeredBehavior"/>.</summary>
+/// <summary>Triggers itself when its state begins, or when it stops, as content says.</summary>
 public abstract class SelfTriggeringBehavior : WorldObjectBehavior
 {
-    protected virtual bool TriggersOnActivate => false;
+    /// <summary>Triggers when the state begins.</summary>
+    [Authored]
+    protected bool m_TriggerOnActivate;
 
-    protected virtual bool TriggersOnDeactivate => false;
+    /// <summary>Triggers when the state ends.</summary>
+    [Authored]
+    protected bool m_TriggerOnDeactivate;
 
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        if (TriggersOnActivate)
+        if (m_TriggerOnActivate)
         {
             TriggerBehavior();
         }
@@ -19,18 +25,9 @@ public abstract class SelfTriggeringBehavior : WorldObjectBehavior
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
-        if (TriggersOnDeactivate)
+        if (m_TriggerOnDeactivate)
         {
             TriggerBehavior();
-        }
-    }
-
-    /// <summary>Ends the current state if content has set so.</summary>
-    protected void EndStateIf(bool isWanted)
-    {
-        if (isWanted)
-        {
-            CurrentWorldObject?.ForceEndCurrentState();
         }
     }
 }

@@ -44,6 +44,10 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
     private object m_Run;
 
     private Loans m_Begun;
+
+    // What was begun in Initialize, which lasts as long as the object.
+    private Loans m_Lasting;
+
     private Countdowns m_Countdowns;
 
     public virtual eItemBehaviourType ItemBehaviourType => m_ItemBehaviourType;
@@ -103,7 +107,7 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
 
     public bool IsAdShowingOrShown => AdvertisementHelper.IsAdBeingDisplayed || AdvertisementHelper.IsAttemptingToShowAd;
 
-    /// <summary>Once, for the behaviours of all states, before the first of them begins.</summary>
+    /// <summary>Once, for the behaviours of all states, before the first of them begins. What it begins here lasts until the object goes.</summary>
     public virtual void Initialize(WorldObjectContext context) => m_Context = context;
 
     public virtual void UpdateBehaviour(float deltaTime)
@@ -246,6 +250,13 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
         SwitchOff(m_Run);
         m_Run = run;
         ActivateBehavior();
+        if (!IsOn)
+        {
+            // It has ended its state itself, and may have begun more after that.
+            m_Begun?.UndoAll();
+            m_Countdowns?.Stop();
+            m_Begun?.GiveBackAll();
+        }
     }
 
     /// <summary>Does nothing when it is on for another run by now.</summary>
@@ -268,12 +279,27 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
         }
     }
 
-    /// <summary>The object goes. What was begun while no state was on ends here.</summary>
+    internal void SetUp(WorldObjectContext context)
+    {
+        (m_Begun, m_Lasting) = (m_Lasting, m_Begun);
+        try
+        {
+            Initialize(context);
+        }
+        finally
+        {
+            (m_Begun, m_Lasting) = (m_Lasting, m_Begun);
+        }
+    }
+
+    /// <summary>The object goes. What was begun while no state was on ends here, too.</summary>
     internal void TakeApart()
     {
         m_Begun?.UndoAll();
+        m_Lasting?.UndoAll();
         Dispose();
         m_Begun?.GiveBackAll();
+        m_Lasting?.GiveBackAll();
     }
 
     internal bool HasCountdowns => m_Countdowns is not null;
@@ -286,6 +312,15 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
         if (ReferenceEquals(run, m_Run))
         {
             UpdateBehaviour(deltaTime);
+        }
+    }
+
+    /// <summary>Ends the current state if content has set so.</summary>
+    protected void EndStateIf(bool isWanted)
+    {
+        if (isWanted)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
         }
     }
 

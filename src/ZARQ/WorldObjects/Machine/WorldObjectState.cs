@@ -67,7 +67,7 @@ public class WorldObjectState : MachineState, IPartHolder
             }
             HasLateUpdates |= TickHooks.Has(behaviour, nameof(behaviour.LateUpdateBehaviour));
         }
-        ForEach(machineContext as WorldObjectContext, static (behaviour, context) => behaviour.Initialize(context));
+        ForEach(machineContext as WorldObjectContext, static (behaviour, context) => behaviour.SetUp(context));
     }
 
     public override void UpdateMachineState(float deltaTime)

@@ -12,11 +12,6 @@ public class AnimationSpeedBehaviour : SelfTriggeringBehavior
     [Authored]
     private float _animationSpeed = 1;
 
-    [Authored]
-    private bool _triggerOnActivate;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

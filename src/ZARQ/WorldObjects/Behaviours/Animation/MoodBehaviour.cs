@@ -30,6 +30,10 @@ public sealed class MoodBehaviour : WorldObjectBehavior
     {
         base.ActivateBehavior();
         TakeOff();
+        if (!m_Lasts)
+        {
+            AtEnd(TakeOff);
+        }
         if (Alive(m_Clips) && m_Mood.IsKeyValid)
         {
             m_Clips.PushOverrides(m_Mood);
@@ -38,15 +42,6 @@ public sealed class MoodBehaviour : WorldObjectBehavior
         {
             m_Moves.PushOverrides(m_MovesMood);
         }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        if (!m_Lasts)
-        {
-            TakeOff();
-        }
-        base.DeactivateBehavior();
     }
 
     private void TakeOff()

@@ -21,9 +21,6 @@ public sealed class PlayXMLAnimationBehaviour : SelfTriggeringBehavior, ISpeaker
     private readonly ManualUpdateTimer m_VOTimer = new(0);
     private readonly ManualUpdateTimer m_SFXTimer = new(0);
 
-    [Authored]
-    private bool m_TriggerOnActivate = true;
-
     /// <summary>The animated object is visible only while the clip plays.</summary>
     [Authored]
     private bool m_AutoShowAndHideAnimatorObject = true;
@@ -69,6 +66,14 @@ public sealed class PlayXMLAnimationBehaviour : SelfTriggeringBehavior, ISpeaker
     private bool m_IsVODone;
     private bool m_IsSFXDone;
 
+    public PlayXMLAnimationBehaviour()
+    {
+        m_TriggerOnActivate = true;
+        Run(m_VOTimer, OnVOTimerComplete);
+        Run(m_SFXTimer, OnSFXTimerComplete);
+        Run(m_TimeoutTimer, OnTimeout);
+    }
+
     /// <summary>Looks that come later bring their own.</summary>
     [AliveOrNull]
     public RodedAnimator RodedAnimator
@@ -77,29 +82,10 @@ public sealed class PlayXMLAnimationBehaviour : SelfTriggeringBehavior, ISpeaker
         set => m_RodedAnimator = value;
     }
 
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
-
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
-        m_VOTimer.OnDone = OnVOTimerComplete;
-        m_SFXTimer.OnDone = OnSFXTimerComplete;
-        m_TimeoutTimer.OnDone = OnTimeout;
         Show(false);
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_VOTimer.UpdateTimer(deltaTime);
-        m_SFXTimer.UpdateTimer(deltaTime);
-        m_TimeoutTimer.UpdateTimer(deltaTime);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_VOTimer.OnDone = m_SFXTimer.OnDone = m_TimeoutTimer.OnDone = null;
     }
 
     public override void DeactivateBehavior()
@@ -107,9 +93,6 @@ public sealed class PlayXMLAnimationBehaviour : SelfTriggeringBehavior, ISpeaker
         base.DeactivateBehavior();
         RodedAnimator?.Stop();
         Show(false);
-        m_TimeoutTimer.Stop();
-        m_VOTimer.Stop();
-        m_SFXTimer.Stop();
         ZARQAudioManager.Existing?.StopSFX(m_SFXToPlay);
         VOController.CancelVO(m_VOToPlay);
     }

@@ -7,21 +7,11 @@ namespace ZARQ.WorldObjects;
 public class SetTimelineTimeBehaviour : SelfTriggeringBehavior
 {
     [Authored]
-    private bool _triggerOnActivate;
-
-    [Authored]
-    private bool _triggerOnDeactivate;
-
-    [Authored]
     private TimelinePlayer _timeline;
 
     /// <summary>A share of the length of the timeline.</summary>
     [Authored]
     private float _forceRatio;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
 
     public override void TriggerBehavior()
     {

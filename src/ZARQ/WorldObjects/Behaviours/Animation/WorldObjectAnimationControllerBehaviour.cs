@@ -9,7 +9,7 @@ using Roded.Extensions;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Drives the object's <see cref="AnimationController"/>, and goes on when its animation has come to a certain point.</summary>
-public class WorldObjectAnimationControllerBehaviour : WorldObjectBehavior, ISerializable
+public class WorldObjectAnimationControllerBehaviour : SelfTriggeringBehavior, ISerializable
 {
     public const string ANIMATION_TRIGGER_NAME_KEY = "AnimationTriggerName";
 
@@ -29,12 +29,6 @@ public class WorldObjectAnimationControllerBehaviour : WorldObjectBehavior, ISer
     /// <summary>This behaviour initializes the controller and disposes it. Switch this off if other code does so.</summary>
     [Authored]
     protected bool m_InitializeAndCleanupController = true;
-
-    [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
-    protected bool m_TriggerOnDeactivate;
 
     [Authored]
     protected string m_TriggerName = "";
@@ -85,6 +79,8 @@ public class WorldObjectAnimationControllerBehaviour : WorldObjectBehavior, ISer
     [Authored]
     protected int m_IntValue;
 
+    public WorldObjectAnimationControllerBehaviour() => m_TriggerOnActivate = true;
+
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
@@ -96,7 +92,6 @@ public class WorldObjectAnimationControllerBehaviour : WorldObjectBehavior, ISer
 
     public override void Dispose()
     {
-        Listen(false);
         base.Dispose();
         if (m_InitializeAndCleanupController)
         {
@@ -106,30 +101,14 @@ public class WorldObjectAnimationControllerBehaviour : WorldObjectBehavior, ISer
 
     public override void ActivateBehavior()
     {
-        if (!HasController())
+        if (HasController())
         {
-            return;
+            m_AnimationController.OnAnimationEntered += OnAnimationStateEntered;
+            m_AnimationController.OnAnimationExited += OnAnimationStateExited;
+            m_AnimationController.OnAnimationProgressionReached += OnProgressionReached;
+            AtEnd(StopListening);
+            base.ActivateBehavior();
         }
-        base.ActivateBehavior();
-        Listen(true);
-        if (m_TriggerOnActivate)
-        {
-            TriggerBehavior();
-        }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        if (!HasController())
-        {
-            return;
-        }
-        base.DeactivateBehavior();
-        if (m_TriggerOnDeactivate)
-        {
-            TriggerBehavior();
-        }
-        Listen(false);
     }
 
     public override void TriggerBehavior()
@@ -190,20 +169,10 @@ public class WorldObjectAnimationControllerBehaviour : WorldObjectBehavior, ISer
         return true;
     }
 
-    private void Listen(bool isListening)
+    private void StopListening()
     {
-        if (!Alive(m_AnimationController))
-        {
-            return;
-        }
         m_AnimationController.OnAnimationEntered -= OnAnimationStateEntered;
         m_AnimationController.OnAnimationExited -= OnAnimationStateExited;
         m_AnimationController.OnAnimationProgressionReached -= OnProgressionReached;
-        if (isListening)
-        {
-            m_AnimationController.OnAnimationEntered += OnAnimationStateEntered;
-            m_AnimationController.OnAnimationExited += OnAnimationStateExited;
-            m_AnimationController.OnAnimationProgressionReached += OnProgressionReached;
-        }
     }
 }

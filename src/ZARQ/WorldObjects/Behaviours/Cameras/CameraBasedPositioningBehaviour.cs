@@ -74,12 +74,6 @@ public class CameraBasedPositioningBehaviour : WorldObjectBehavior
         _isActive = IsAbleTo && CurrentWorldObject?.IsVisibleOnScreen(allVisible: true) is true;
     }
 
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        _isActive = false;
-    }
-
     private void UpdatePosition(float share)
     {
         if (IsAbleTo)

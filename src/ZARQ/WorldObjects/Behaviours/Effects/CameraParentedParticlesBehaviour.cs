@@ -25,27 +25,10 @@ public class CameraParentedParticlesBehaviour : SelfTriggeringBehavior
     protected List<ParticleEmitter> m_ParticleSystems = [];
 
     [Authored]
-    protected bool m_TriggerOnActivate;
-
-    [Authored]
     protected bool m_StopOnTrigger;
 
     [Authored]
     protected bool m_PlayParticlesOnTrigger;
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
-
-    public override void Dispose()
-    {
-        Stop();
-        base.Dispose();
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        Stop();
-    }
 
     public override void TriggerBehavior()
     {
@@ -55,6 +38,7 @@ public class CameraParentedParticlesBehaviour : SelfTriggeringBehavior
             Stop();
             return;
         }
+        AtEnd(Stop);
         if (CameraManager.Existing?[m_CameraName] is { } camera && Alive(camera))
         {
             Hang(camera.Transform);

@@ -25,12 +25,6 @@ public class CameraTilingParticleBehaviour : WorldObjectParticleBehaviour
         UpdatePositions();
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_Camera = null;
-    }
-
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();

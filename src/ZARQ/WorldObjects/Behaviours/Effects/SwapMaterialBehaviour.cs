@@ -18,11 +18,6 @@ public class SwapMaterialBehaviour : SelfTriggeringBehavior
     [Authored]
     private List<MaterialSwapData> _materialsToSwap = [];
 
-    [Authored]
-    private bool _triggerOnActivate;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

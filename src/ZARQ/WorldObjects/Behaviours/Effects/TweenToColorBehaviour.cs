@@ -10,12 +10,6 @@ namespace ZARQ.WorldObjects;
 public class TweenToColorBehaviour : SelfTriggeringBehavior
 {
     [Authored]
-    protected bool _triggerOnActivate;
-
-    [Authored]
-    protected bool _triggerOnDeactivate;
-
-    [Authored]
     protected List<Renderer> _renderersToRecolor = [];
 
     [Authored]
@@ -31,10 +25,6 @@ public class TweenToColorBehaviour : SelfTriggeringBehavior
     /// <summary>The name of the colour in the material; its main colour when empty.</summary>
     [Authored]
     protected string _colorKey = "";
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
 
     private Material _dupedMaterial;
     private TweenSequence _colorSequence;

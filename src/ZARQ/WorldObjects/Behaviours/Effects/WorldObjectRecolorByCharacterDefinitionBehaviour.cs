@@ -65,12 +65,6 @@ public class WorldObjectRecolorByCharacterDefinitionBehaviour : SelfTriggeringBe
     }
 
     [Authored]
-    private bool _triggerOnActivate;
-
-    [Authored]
-    private bool _triggerOnDeactivate;
-
-    [Authored]
     private bool _saveColor;
 
     [Authored]
@@ -81,10 +75,6 @@ public class WorldObjectRecolorByCharacterDefinitionBehaviour : SelfTriggeringBe
     private bool _matchParticleOpacity;
 
     private Color _currentColor = Color.White;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
 
     /// <summary>Adds parts while the game runs.</summary>
     public void CreateRecolorable(List<RodedSprite> sprites, List<Renderer> renderers, List<ParticleEmitter> particleSystems, bool useDragonFXColor)

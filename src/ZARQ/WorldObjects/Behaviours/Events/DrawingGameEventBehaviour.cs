@@ -12,9 +12,6 @@ public class DrawingGameEventBehaviour : SelfTriggeringBehavior
     protected bool _triggerIfPickedUpByCurrentCharacter;
 
     [Authored]
-    protected bool _triggerOnActivate;
-
-    [Authored]
     protected bool _attachListenerToEvent;
 
     [Authored]
@@ -23,27 +20,13 @@ public class DrawingGameEventBehaviour : SelfTriggeringBehavior
     [Authored]
     protected WorldObjectBehavior _triggerOnEvent;
 
-    protected override bool TriggersOnActivate => _triggerOnActivate;
-
     public override void ActivateBehavior()
     {
         if (_attachListenerToEvent)
         {
-            GameEventDispatcher.AddEventHandler<DrawingGameEvent>(OnDrawingEvent);
+            Hear<DrawingGameEvent>(OnDrawingEvent);
         }
         base.ActivateBehavior();
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        GameEventDispatcher.RemoveEventHandler<DrawingGameEvent>(OnDrawingEvent);
-    }
-
-    public override void Dispose()
-    {
-        GameEventDispatcher.RemoveEventHandler<DrawingGameEvent>(OnDrawingEvent);
-        base.Dispose();
     }
 
     public override void TriggerBehavior()

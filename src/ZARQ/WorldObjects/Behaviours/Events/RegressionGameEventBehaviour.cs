@@ -7,12 +7,7 @@ namespace ZARQ.WorldObjects;
 public class RegressionGameEventBehaviour : SelfTriggeringBehavior
 {
     [Authored]
-    protected bool _triggerOnActivate;
-
-    [Authored]
     protected RegressionGameEvent.RegressionData _regressionData;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
 
     public override void Initialize(WorldObjectContext context)
     {

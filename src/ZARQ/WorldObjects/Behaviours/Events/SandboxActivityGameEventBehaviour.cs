@@ -5,7 +5,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Tells the game that an activity began or ended.</summary>
-public class SandboxActivityGameEventBehaviour : StateTriggeredBehavior
+public class SandboxActivityGameEventBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected bool _triggerOnTeleportStarted;
@@ -37,6 +37,8 @@ public class SandboxActivityGameEventBehaviour : StateTriggeredBehavior
     [Authored]
     protected string _customTreatsValue = "0";
 
+    public SandboxActivityGameEventBehaviour() => m_TriggerOnActivate = true;
+
     public SandboxActivityGameEvent.eSandboxActivityStatus ActivityStatus => m_ActivityStatus;
 
     public SandboxActivityGameEvent.eCompleteDetail CompleteDetail => m_CompleteDetail;
@@ -46,20 +48,9 @@ public class SandboxActivityGameEventBehaviour : StateTriggeredBehavior
         if (_triggerOnTeleportStarted && Locator.Get<SandboxTeleportService>() is { } teleports)
         {
             teleports.OnTeleportStarted += OnTeleportStarted;
+            AtEnd(() => teleports.OnTeleportStarted -= OnTeleportStarted);
         }
         base.ActivateBehavior();
-    }
-
-    public override void DeactivateBehavior()
-    {
-        StopListening();
-        base.DeactivateBehavior();
-    }
-
-    public override void Dispose()
-    {
-        StopListening();
-        base.Dispose();
     }
 
     public override void TriggerBehavior()
@@ -79,6 +70,4 @@ public class SandboxActivityGameEventBehaviour : StateTriggeredBehavior
 
     // A journey to another place ends the activity.
     private void OnTeleportStarted(SandboxTeleportData data) => TriggerBehavior();
-
-    private void StopListening() => Locator.Get<SandboxTeleportService>()?.OnTeleportStarted -= OnTeleportStarted;
 }

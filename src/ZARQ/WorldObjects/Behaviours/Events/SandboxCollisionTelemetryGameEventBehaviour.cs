@@ -1,4 +1,3 @@
-using Engine.Objects;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
@@ -6,15 +5,7 @@ namespace ZARQ.WorldObjects;
 /// <summary>Tells the game that a pup bumps into the object.</summary>
 public class SandboxCollisionTelemetryGameEventBehaviour : SelfTriggeringBehavior
 {
-    [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
-    protected bool m_TriggerOnDeactivate = true;
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
+    public SandboxCollisionTelemetryGameEventBehaviour() => (m_TriggerOnActivate, m_TriggerOnDeactivate) = (true, true);
 
     public override void TriggerBehavior()
     {

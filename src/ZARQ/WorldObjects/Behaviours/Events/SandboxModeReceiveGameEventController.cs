@@ -26,14 +26,7 @@ public class SandboxModeReceiveGameEventController : WorldObjectBaseController
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
-        GameEventDispatcher.AddEventHandler<SandboxModeGameEvent>(OnModeChanged);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        GameEventDispatcher.RemoveEventHandler<SandboxModeGameEvent>(OnModeChanged);
-        m_EventsToStates.ForEach(static entry => entry.m_CachedState = null);
+        Hear<SandboxModeGameEvent>(OnModeChanged);
     }
 
     private void OnModeChanged(SandboxModeGameEvent change)

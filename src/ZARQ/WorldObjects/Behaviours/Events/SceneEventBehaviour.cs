@@ -20,10 +20,4 @@ public class SceneEventBehaviour : WorldObjectBehavior
             response.Invoke(null);
         }
     }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_OnTriggered.Clear();
-    }
 }

@@ -41,7 +41,6 @@ public class DottedWayBehaviour : WorldObjectTriggerBehaviour
 
     public override void Dispose()
     {
-        Hide();
         _path.Dispose();
         base.Dispose();
     }
@@ -61,12 +60,6 @@ public class DottedWayBehaviour : WorldObjectTriggerBehaviour
         {
             _path.UpdateRadarPath(deltaTime);
         }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        Hide();
     }
 
     // A part that has been built in.
@@ -92,6 +85,7 @@ public class DottedWayBehaviour : WorldObjectTriggerBehaviour
         RadarService.AddNavMeshWaypoints(_corners.ToArray(), ref _dots, SpaceBetweenDots);
         _path.SetWaypointPositions(_dots, playRevealSequence: true, skipRevealSequence: false);
         radar?.Detours.Take(this, _path);
+        AtEnd(Hide);
         SFX.Play("ZARQ_UI_PathDotsIN");
     }
 

@@ -48,11 +48,4 @@ public class HintPopupTriggerBehaviour : WorldObjectBehavior
             }
         }
     }
-
-    public override void Dispose()
-    {
-        m_HintPopupController = null;
-        _extraHintPopupControllers.Clear();
-        base.Dispose();
-    }
 }

@@ -1,10 +1,10 @@
 using System.Collections.Generic;
 using Engine.Objects;
-using Roded.Timing;
 using Roded.Touches;
 using ZARQ.EditorTools;
 using ZARQ.Hints;
 using ZARQ.Services;
+using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 
@@ -55,9 +55,11 @@ public class InactivityBehaviour : WorldObjectTouchableBehavior
     [Authored]
     private WorldObjectBehavior m_TriggerWhenInactive;
 
-    private AutoTimer _delayTimer;
+    private readonly ManualUpdateTimer _delayTimer = new(0) { IsHandlingPauseManager = true };
     private bool m_HintPlayed;
     private int m_VOPlayedCounter;
+
+    public InactivityBehaviour() => Run(_delayTimer, StartFirstWait);
 
     public string InactivityVO
     {
@@ -69,35 +71,20 @@ public class InactivityBehaviour : WorldObjectTouchableBehavior
     {
         base.ActivateBehavior();
         m_HintPlayed = false;
+        AtEnd(Leave);
         if (!m_SpecificObjectTouchOnly && TouchManager.Instance is { } touches)
         {
-            touches.OnTouchBegan -= OnAnyTouchBegan;
             touches.OnTouchBegan += OnAnyTouchBegan;
-            touches.OnTouchEnded -= OnAnyTouchEnded;
             touches.OnTouchEnded += OnAnyTouchEnded;
         }
         if (_delayHintStart > 0)
         {
-            _delayTimer = new AutoTimer(_delayHintStart) { IsHandlingPauseManager = true };
-            _delayTimer.Completed += _ => StartFirstWait();
-            _delayTimer.Start();
+            _delayTimer.Start(_delayHintStart);
         }
         else
         {
             StartFirstWait();
         }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        Leave();
-    }
-
-    public override void Dispose()
-    {
-        Leave();
-        base.Dispose();
     }
 
     public override void OnTouchBegan()
@@ -176,8 +163,6 @@ public class InactivityBehaviour : WorldObjectTouchableBehavior
             touches.OnTouchBegan -= OnAnyTouchBegan;
             touches.OnTouchEnded -= OnAnyTouchEnded;
         }
-        _delayTimer?.Dispose();
-        _delayTimer = null;
         Locator.Get<HintService>()?.StopInactivityHint(OnInactivityTimerDone);
         IfAlive(_customTapHint)?.Stop();
     }

@@ -36,18 +36,6 @@ public class CharacterSwapBehaviour : WorldObjectTouchableBehavior, ICharacterNo
         TryProcessBehaviour();
     }
 
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        m_Summoner.StopWaiting();
-    }
-
-    public override void Dispose()
-    {
-        m_Summoner.StopWaiting();
-        base.Dispose();
-    }
-
     public virtual void OnCurrentCharacterChanged(Character newCharacter)
     {
         if (m_Summoner.IsReady(newCharacter))
@@ -69,6 +57,7 @@ public class CharacterSwapBehaviour : WorldObjectTouchableBehavior, ICharacterNo
         }
         else
         {
+            AtEnd(m_Summoner.StopWaiting);
             m_Summoner.Summon(CurrentWorldObject);
         }
     }

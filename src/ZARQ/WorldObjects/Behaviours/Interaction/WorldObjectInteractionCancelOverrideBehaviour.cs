@@ -32,14 +32,9 @@ public class WorldObjectInteractionCancelOverrideBehaviour : WorldObjectBehavior
     {
         base.ActivateBehavior();
         RegisterOverride();
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
         if (m_RemoveOverrideOnDeactivate)
         {
-            UnregisterOverride();
+            AtEnd(UnregisterOverride);
         }
     }
 

@@ -1,10 +1,10 @@
-using Engine.Objects;
-
 namespace ZARQ.WorldObjects;
 
 /// <summary>Hides the cancel button.</summary>
-public class WorldObjectInteractionHideCancelBehaviour : StateTriggeredBehavior
+public class WorldObjectInteractionHideCancelBehaviour : SelfTriggeringBehavior
 {
+    public WorldObjectInteractionHideCancelBehaviour() => m_TriggerOnActivate = true;
+
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

@@ -1,10 +1,10 @@
-using Engine.Objects;
-
 namespace ZARQ.WorldObjects;
 
 /// <summary>Shows the cancel button.</summary>
-public class WorldObjectInteractionShowCancelBehaviour : StateTriggeredBehavior
+public class WorldObjectInteractionShowCancelBehaviour : SelfTriggeringBehavior
 {
+    public WorldObjectInteractionShowCancelBehaviour() => m_TriggerOnActivate = true;
+
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

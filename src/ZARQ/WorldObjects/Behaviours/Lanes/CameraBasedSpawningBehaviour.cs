@@ -12,7 +12,7 @@ namespace ZARQ.WorldObjects;
 /// Lays an endless row of pieces, each where the one before it ends, as the camera moves on, and removes those that are left behind.
 /// Derived classes decide when.
 /// </summary>
-public class CameraBasedSpawningBehaviour : SelfTriggeringBehavior
+public class CameraBasedSpawningBehaviour : WorldObjectBehavior
 {
     /// <summary>One piece of the row.</summary>
     public sealed class CameraSpawnObject
@@ -100,12 +100,6 @@ public class CameraBasedSpawningBehaviour : SelfTriggeringBehavior
             CheckSpawningLimits(newest);
         }
         RemovalCheck();
-    }
-
-    public override void Dispose()
-    {
-        ClearAllSpawnedObjects();
-        base.Dispose();
     }
 
     public override void ActivateBehavior()

@@ -10,12 +10,6 @@ namespace ZARQ.PatternGeneration;
 public class CollectableBehavior : SelfTriggeringBehavior
 {
     [Authored]
-    private bool _triggerOnActivate;
-
-    [Authored]
-    private bool _triggerOnDeactivate;
-
-    [Authored]
     private bool _triggerOnWithinZone;
 
     [Authored]
@@ -23,10 +17,6 @@ public class CollectableBehavior : SelfTriggeringBehavior
 
     [Authored]
     private int _score = 1;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
 
     public override void OnWithinZone(ZoneDetectionCasterController caster)
     {

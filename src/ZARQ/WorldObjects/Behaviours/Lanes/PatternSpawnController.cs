@@ -25,7 +25,6 @@ public class PatternSpawnController : WorldObjectBaseController
     {
         base.Dispose();
         IfAlive(_simplePatternGenerator)?.Dispose();
-        _simplePatternGenerator = null;
     }
 
     public void DestroyObject() => IfAlive(_simplePatternGenerator)?.DestroyPattern();

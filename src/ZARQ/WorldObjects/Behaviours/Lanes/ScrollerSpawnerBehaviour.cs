@@ -65,12 +65,11 @@ public class ScrollerSpawnerBehaviour : WorldObjectBehavior
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
-        GameEventDispatcher.AddEventHandler<CollectableEvent>(OnEventReceived);
+        Hear<CollectableEvent>(OnEventReceived);
     }
 
     public override void Dispose()
     {
-        GameEventDispatcher.RemoveEventHandler<CollectableEvent>(OnEventReceived);
         IfAlive(_simplePatternGenerator)?.Dispose();
         base.Dispose();
     }

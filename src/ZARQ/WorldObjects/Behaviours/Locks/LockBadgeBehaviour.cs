@@ -20,12 +20,6 @@ public class LockBadgeBehaviour : WorldObjectBehavior, ISpeaker
     // The pup that looks at the hologram.
     private Character m_CachedCharacter;
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_LockBadgeController = null;
-    }
-
     public override void OnWithinZone(ZoneDetectionCasterController caster)
     {
         base.OnWithinZone(caster);

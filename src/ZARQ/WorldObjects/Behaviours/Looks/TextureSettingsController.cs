@@ -76,10 +76,4 @@ public class TextureSettingsController : WorldObjectBaseController
         var aside = anchor.ToLocal(camera.Transform.Position)[(int)m_Axis] - anchor.LocalPosition[(int)m_Axis];
         m_Material.SetTextureOffset("_MainTex", new Vector2(-Math.Clamp(aside, -m_Threshold, m_Threshold) * m_TextureMaxOffset / m_Threshold, 0));
     }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        (m_Material, m_ActiveController) = (null, false);
-    }
 }

@@ -31,23 +31,10 @@ public class VisualChangeListenerBehaviour : WorldObjectBehavior
 
     private readonly Dictionary<string, RepeatableActivityVisualChangeController.eVisualType> m_CurrentVisuals = [];
 
-    public override void Dispose()
-    {
-        GameEventDispatcher.RemoveEventHandler<VisualChangeGameEvent>(OnVisualChanged);
-        m_CurrentVisuals.Clear();
-        base.Dispose();
-    }
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        GameEventDispatcher.AddEventHandler<VisualChangeGameEvent>(OnVisualChanged);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        GameEventDispatcher.RemoveEventHandler<VisualChangeGameEvent>(OnVisualChanged);
+        Hear<VisualChangeGameEvent>(OnVisualChanged);
     }
 
     private void OnVisualChanged(VisualChangeGameEvent change)

@@ -11,9 +11,6 @@ public class BounceScaleBehaviour : SelfTriggeringBehavior
     private bool _endStateOnDone;
 
     [Authored]
-    private bool _triggerOnActivate = true;
-
-    [Authored]
     private bool _scaleWorldObject = true;
 
     [Authored]
@@ -34,7 +31,7 @@ public class BounceScaleBehaviour : SelfTriggeringBehavior
     private bool _bounceScaleComplete;
     private Tween _bounce;
 
-    protected override bool TriggersOnActivate => _triggerOnActivate;
+    public BounceScaleBehaviour() => m_TriggerOnActivate = true;
 
     public override void UpdateBehaviour(float deltaTime)
     {

@@ -4,7 +4,7 @@ using Engine.Objects;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Gives a thing another parent, or only moves it there.</summary>
-public class ChangeParentBehaviour : StateTriggeredBehavior
+public class ChangeParentBehaviour : SelfTriggeringBehavior
 {
     /// <summary>The object that gets another parent.</summary>
     [Authored]
@@ -40,6 +40,8 @@ public class ChangeParentBehaviour : StateTriggeredBehavior
     /// <summary>The pup goes back among the others.</summary>
     [Authored]
     protected bool m_SetParentToCharacterService;
+
+    public ChangeParentBehaviour() => m_TriggerOnActivate = true;
 
     public override void TriggerBehavior()
     {

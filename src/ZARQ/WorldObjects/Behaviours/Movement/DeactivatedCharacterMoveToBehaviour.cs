@@ -9,12 +9,6 @@ public class DeactivatedCharacterMoveToBehaviour : MoveToBehaviour
     [Authored]
     protected CharacterID m_CharacterID;
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_OverrideTransformToMove = null;
-    }
-
     public override void TriggerBehavior()
     {
         if (CharacterForms.Find(m_CharacterID, nameof(DeactivatedCharacterMoveToBehaviour)) is { } pup)
@@ -22,9 +16,9 @@ public class DeactivatedCharacterMoveToBehaviour : MoveToBehaviour
             m_OverrideTransformToMove = pup.Transform;
             base.TriggerBehavior();
         }
-        else if (m_EndStateOnDone)
+        else
         {
-            CurrentWorldObject?.ForceEndCurrentState();
+            EndStateIf(m_EndStateOnDone);
         }
     }
 }

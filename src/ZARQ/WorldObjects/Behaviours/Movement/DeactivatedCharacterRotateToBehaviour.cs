@@ -9,12 +9,6 @@ public class DeactivatedCharacterRotateToBehaviour : RotateToBehaviour
     [Authored]
     protected CharacterID m_CharacterID;
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_OverrideTransformToRotate = null;
-    }
-
     public override void TriggerBehavior()
     {
         if (CharacterForms.Find(m_CharacterID, nameof(DeactivatedCharacterRotateToBehaviour)) is { } pup)

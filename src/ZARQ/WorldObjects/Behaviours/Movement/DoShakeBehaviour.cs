@@ -7,9 +7,6 @@ namespace ZARQ.WorldObjects;
 /// <summary>Shakes a thing, less and less, or more and more.</summary>
 public class DoShakeBehaviour : SelfTriggeringBehavior
 {
-    [Authored]
-    private bool _triggerOnActivate;
-
     /// <summary>The object that shakes; null for the behaviour's own.</summary>
     [Authored]
     private Transform _toShake;
@@ -37,8 +34,6 @@ public class DoShakeBehaviour : SelfTriggeringBehavior
     private WorldObjectBehavior _behaviourToTriggerOnDone;
 
     private Tween _tweener;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
 
     public override void Dispose()
     {

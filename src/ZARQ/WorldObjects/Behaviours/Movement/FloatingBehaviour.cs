@@ -54,35 +54,30 @@ public class FloatingBehaviour : HintBehaviour, ILockable
     {
         base.ActivateBehavior();
         (m_IsBehaviourActive, m_IsFloating) = (true, false);
-        KillTweens(complete: false);
         var hover = IfAlive(m_FloatingPositionAnchor) ?? m_AnchorToMove;
         m_StartFloatingSequence = Tweens.Sequence()
             .Join(m_AnchorToMove.TweenPositionAxis(1, hover.Position.Y, RISE_DURATION).WithEase(Ease.OutSine))
             .Join(m_AnchorToMove.TweenRotation(hover.Rotation, RISE_DURATION).WithEase(Ease.OutSine))
             .OnCompleted(StartHovering);
         UpdateParticles();
-        CurrentWorldObject?.GetController<LockedItemController>()?.RegisterLockable(this);
+        if (CurrentWorldObject?.GetController<LockedItemController>() is { } prize)
+        {
+            prize.RegisterLockable(this);
+            AtEnd(() => prize.UnRegisterLockable(this));
+        }
     }
 
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
-        CurrentWorldObject?.GetController<LockedItemController>()?.UnRegisterLockable(this);
         m_IsBehaviourActive = false;
-        KillTweens(complete: true);
+        KillTweens();
         m_IsFloating = false;
         SetParticles(false);
         if (_ResetPositionOnDeactivate)
         {
             m_AnchorToMove.Position = _startPosition;
         }
-    }
-
-    public override void Dispose()
-    {
-        CurrentWorldObject?.GetController<LockedItemController>()?.UnRegisterLockable(this);
-        KillTweens(complete: false);
-        base.Dispose();
     }
 
     public override void UpdateBehaviour(float deltaTime)
@@ -158,10 +153,10 @@ public class FloatingBehaviour : HintBehaviour, ILockable
         }
     }
 
-    private void KillTweens(bool complete)
+    private void KillTweens()
     {
-        m_StartFloatingSequence?.Kill(complete);
-        m_FloatingTweener?.Kill(complete);
+        m_StartFloatingSequence?.Kill(complete: true);
+        m_FloatingTweener?.Kill(complete: true);
         (m_StartFloatingSequence, m_FloatingTweener) = (null, null);
     }
 }

@@ -37,12 +37,6 @@ public class FollowTransformBehaviour : WorldObjectBehavior
         Switch(m_SyncControllerOnDeactivate, m_DisableControllerOnDeactivate, isEnabled: false);
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_Controller = null;
-    }
-
     private void Switch(bool isSyncing, bool isSwitching, bool isEnabled)
     {
         if (!Alive(m_Controller))

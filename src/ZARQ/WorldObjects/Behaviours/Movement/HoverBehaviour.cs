@@ -71,12 +71,6 @@ public class HoverBehaviour : WorldObjectBehavior
         }
     }
 
-    public override void Dispose()
-    {
-        Stop();
-        base.Dispose();
-    }
-
     public override void OnVisible()
     {
         base.OnVisible();
@@ -95,23 +89,17 @@ public class HoverBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        Stop();
         if (!Alive(_hoverAnchor))
         {
             return;
         }
+        AtEnd(Stop);
         var place = IfAlive(_floatingPositionAnchor) ?? _hoverAnchor;
         var (height, rotation) = _isAnchorLocal ? (place.LocalPosition.Y, place.LocalRotation) : (place.Position.Y, place.Rotation);
         _startFloatingSequence = Tweens.Sequence()
             .Join(TweenHeight(height, RISE_DURATION).WithEase(Ease.OutSine))
             .Join(Tweens.To(() => _isAnchorLocal ? _hoverAnchor.LocalRotation : _hoverAnchor.Rotation, Turn, rotation, RISE_DURATION).WithTarget(_hoverAnchor).WithEase(Ease.OutSine))
             .OnCompleted(StartHovering);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        Stop();
     }
 
     public override void TriggerBehavior()

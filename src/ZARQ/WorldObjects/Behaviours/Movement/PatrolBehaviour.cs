@@ -43,12 +43,7 @@ public class PatrolBehaviour : WorldObjectBehavior
     {
         base.ActivateBehavior();
         StartPatrolling(preserveIndex: false);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        StopPatrolling();
+        AtEnd(StopPatrolling);
     }
 
     /// <param name="preserveIndex">Goes on to the place after the one it was heading for.</param>

@@ -35,9 +35,6 @@ public class RotateToBehaviour : SelfTriggeringBehavior, ISerializable
     protected bool m_EndStateOnDone;
 
     [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
     protected bool m_RotateWorldObject = true;
 
     [Authored]
@@ -55,13 +52,13 @@ public class RotateToBehaviour : SelfTriggeringBehavior, ISerializable
 
     private Quaternion? m_RotateToQuaternion;
 
+    public RotateToBehaviour() => m_TriggerOnActivate = true;
+
     public Transform RotateToTransform
     {
         get => m_RotateToTransform;
         set => m_RotateToTransform = value;
     }
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
 
     public override void UpdateBehaviour(float deltaTime)
     {
@@ -76,12 +73,6 @@ public class RotateToBehaviour : SelfTriggeringBehavior, ISerializable
             Stop();
             EndStateIf(m_EndStateOnDone);
         }
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        Stop();
     }
 
     public override void DeactivateBehavior()

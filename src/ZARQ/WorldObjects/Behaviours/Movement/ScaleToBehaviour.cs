@@ -31,9 +31,6 @@ public class ScaleToBehaviour : SelfTriggeringBehavior
     protected bool m_EndStateOnDone;
 
     [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
     protected bool m_ScaleWorldObject = true;
 
     [Authored]
@@ -42,7 +39,7 @@ public class ScaleToBehaviour : SelfTriggeringBehavior
     [Authored]
     protected Transform m_OverrideTransformToScale;
 
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+    public ScaleToBehaviour() => m_TriggerOnActivate = true;
 
     public override void UpdateBehaviour(float deltaTime)
     {
@@ -57,12 +54,6 @@ public class ScaleToBehaviour : SelfTriggeringBehavior
             m_ScalePath.Dispose();
             EndStateIf(m_EndStateOnDone);
         }
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_ScalePath.Dispose();
     }
 
     public override void DeactivateBehavior()

@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Types;
 
@@ -17,8 +16,6 @@ public class BezierRatioTriggerBehaviour : WorldObjectBehavior
     [Authored]
     private WorldObjectBehavior _behaviorToTrigger;
 
-    private List<WorldObjectBezierBehaviour> _bezierBehaviours = [];
-
     /// <summary>Before it is initialized.</summary>
     public float RatioToTrigger { get => _ratioToTrigger; set => _ratioToTrigger = value; }
 
@@ -27,33 +24,15 @@ public class BezierRatioTriggerBehaviour : WorldObjectBehavior
         base.Initialize(context);
         if (Alive(_behaviorToTrigger))
         {
-            _bezierBehaviours = Tagged.Find<WorldObjectBezierBehaviour>(_bezierBehaviorTag, CurrentWorldObject);
-            _bezierBehaviours.ForEach(one => one.RegisterRatioReachedTrigger(_ratioToTrigger, OnRatioReached));
+            var travellers = Tagged.Find<WorldObjectBezierBehaviour>(_bezierBehaviorTag, CurrentWorldObject);
+            travellers.ForEach(one => one.RegisterRatioReachedTrigger(_ratioToTrigger, OnRatioReached));
+            AtEnd(() => travellers.ForEach(one => IfAlive(one)?.UnregisterRatioReachedTrigger(_ratioToTrigger, OnRatioReached)));
         }
-    }
-
-    public override void Dispose()
-    {
-        _bezierBehaviours.ForEach(one => IfAlive(one)?.UnregisterRatioReachedTrigger(_ratioToTrigger, OnRatioReached));
-        _bezierBehaviours.Clear();
-        base.Dispose();
-    }
-
-    public override void ActivateBehavior()
-    {
-        base.ActivateBehavior();
-        m_IsBehaviourActive = true;
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        m_IsBehaviourActive = false;
     }
 
     private void OnRatioReached()
     {
-        if (m_IsBehaviourActive)
+        if (IsOn)
         {
             IfAlive(_behaviorToTrigger)?.TriggerBehavior();
         }

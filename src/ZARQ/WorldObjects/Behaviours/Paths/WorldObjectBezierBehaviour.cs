@@ -194,13 +194,6 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
         m_SpeedTweener?.Kill();
     }
 
-    public override void Dispose()
-    {
-        m_SpeedTweener?.Kill();
-        _triggerOnRatioReached.Clear();
-        base.Dispose();
-    }
-
     /// <summary>Stops it, unless content says that it is put somewhere and goes on.</summary>
     public override void TriggerBehavior()
     {
@@ -247,10 +240,7 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
         if (!m_IsLooping && m_CurrentRatio >= m_EndRatio)
         {
             IsBezierPathCompleted = true;
-            if (m_EndStateOnReachEnd)
-            {
-                CurrentWorldObject?.ForceEndCurrentState();
-            }
+            EndStateIf(m_EndStateOnReachEnd);
         }
     }
 

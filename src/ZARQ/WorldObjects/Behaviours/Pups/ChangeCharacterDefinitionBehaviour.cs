@@ -9,9 +9,6 @@ namespace ZARQ.WorldObjects;
 public class ChangeCharacterDefinitionBehaviour : SelfTriggeringBehavior
 {
     [Authored]
-    private bool _triggerOnActivate;
-
-    [Authored]
     private string _treatVFXColorTrigger = "";
 
     // A colour of four zeros changes nothing.
@@ -29,8 +26,6 @@ public class ChangeCharacterDefinitionBehaviour : SelfTriggeringBehavior
 
     [Authored]
     private Color _dragonFXColor = new(0, 0, 0, 0);
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
 
     public override void TriggerBehavior()
     {

@@ -2,13 +2,13 @@ using Engine.Objects;
 using Roded.Debugging;
 using Roded.Types;
 using ZARQ.Characters;
-using ZARQ.Services;
 using ZARQ.Characters.Animation;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
 /// <summary>Lets a pup act something out.</summary>
-public class CharacterAnimationBehaviour : StateTriggeredBehavior
+public class CharacterAnimationBehaviour : SelfTriggeringBehavior
 {
     /// <summary>Only the pup whose coming is answered, not the one that is played.</summary>
     [Authored]
@@ -59,6 +59,8 @@ public class CharacterAnimationBehaviour : StateTriggeredBehavior
 
     [Authored]
     protected float m_NewFloatParameterValue;
+
+    public CharacterAnimationBehaviour() => m_TriggerOnActivate = true;
 
     private bool HasEvent => !string.IsNullOrEmpty(m_AnimationEvent) && m_AnimationEvent != "NONE";
 

@@ -9,7 +9,7 @@ using ZARQ.Characters.Animation;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Makes the pup jump. Its animation says when it is in the air.</summary>
-public sealed class CharacterJumpBehaviour : WorldObjectBehavior
+public sealed class CharacterJumpBehaviour : SelfTriggeringBehavior
 {
     public const string JUMP_VARIABLE_HEIGHT_MULTIPLIER_ANIM_PARAMETER = "JumpVariableHeightMultiplier";
 
@@ -33,12 +33,6 @@ public sealed class CharacterJumpBehaviour : WorldObjectBehavior
 
     [Authored]
     private float m_JumpSpeedMultiplier = 0.667f;
-
-    [Authored]
-    private bool m_TriggerOnActivate;
-
-    [Authored]
-    private bool m_TriggerOnDeactivate;
 
     [Authored]
     private string m_JumpSFX;
@@ -73,25 +67,12 @@ public sealed class CharacterJumpBehaviour : WorldObjectBehavior
 
     public override void ActivateBehavior()
     {
-        base.ActivateBehavior();
         Pup?.GetCharacterController<CharacterAnimationController>()
             ?.SetAnimatorFloat(JUMP_VARIABLE_HEIGHT_MULTIPLIER_ANIM_PARAMETER, m_JumpSpeedMultiplier);
         PutAnchorDown();
         // A pup that changed its form in the air never landed.
         (m_IsCharacterJumping, m_IsJumpApex) = (false, false);
-        if (m_TriggerOnActivate)
-        {
-            TriggerBehavior();
-        }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        if (m_TriggerOnDeactivate)
-        {
-            TriggerBehavior();
-        }
+        base.ActivateBehavior();
     }
 
     public override void UpdateBehaviour(float deltaTime)

@@ -7,12 +7,7 @@ namespace ZARQ.WorldObjects;
 public class CharacterMaterialFXBehaviour : SelfTriggeringBehavior
 {
     [Authored]
-    private bool _triggerOnActivate;
-
-    [Authored]
     private eMaterialFX _materialFX;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
 
     public override void TriggerBehavior()
     {

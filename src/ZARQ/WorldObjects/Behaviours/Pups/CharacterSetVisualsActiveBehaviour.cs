@@ -13,16 +13,6 @@ public class CharacterSetVisualsActiveBehaviour : SelfTriggeringBehavior
     [Authored]
     private bool _visualsActive;
 
-    [Authored]
-    private bool _triggerOnActivate;
-
-    [Authored]
-    private bool _triggerOnDeactivate;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

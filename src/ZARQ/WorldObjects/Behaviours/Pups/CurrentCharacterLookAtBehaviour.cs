@@ -14,14 +14,11 @@ public class CurrentCharacterLookAtBehaviour : SelfTriggeringBehavior
     protected Transform m_LookAtTransform;
 
     [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
     protected bool m_ClearTargetOnDeactivate;
 
     private Vector3? m_LookAtTarget;
 
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+    public CurrentCharacterLookAtBehaviour() => m_TriggerOnActivate = true;
 
     public override void UpdateBehaviour(float deltaTime)
     {

@@ -42,12 +42,6 @@ public class DynamicCharacterVisualBehaviour : WorldObjectBehavior
 
     private DynamicCharacterVisualController m_DynamicVisualController;
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_DynamicVisualController = null;
-    }
-
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();

@@ -26,16 +26,6 @@ public class ModifyCarStatusControllerBehaviour : SelfTriggeringBehavior
     [Authored]
     private List<Modifiables> _modifiables = [];
 
-    [Authored]
-    private bool _triggerOnActivate;
-
-    [Authored]
-    private bool _triggerOnDeactivate;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

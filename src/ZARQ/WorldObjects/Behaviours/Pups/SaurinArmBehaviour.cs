@@ -46,11 +46,5 @@ public class SaurinArmBehaviour : WorldObjectBehavior
         }
     }
 
-    private void OnAnimaitonComplete()
-    {
-        if (m_EndStateOnAnimEnd)
-        {
-            CurrentWorldObject?.ForceEndCurrentState();
-        }
-    }
+    private void OnAnimaitonComplete() => EndStateIf(m_EndStateOnAnimEnd);
 }

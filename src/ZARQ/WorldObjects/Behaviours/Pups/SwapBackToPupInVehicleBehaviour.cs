@@ -16,27 +16,9 @@ public class SwapBackToPupInVehicleBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_WaitEndOfSwapToCallOnDone = true;
 
-    private readonly ManualUpdateTimer m_SwapTimer = new(SWAP_DURATION);
+    private readonly ManualUpdateTimer m_SwapTimer = new(SWAP_DURATION) { IsHandlingPauseManager = true };
 
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_SwapTimer.IsHandlingPauseManager = true;
-        m_SwapTimer.OnDone = OnDone;
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_SwapTimer.UpdateTimer(deltaTime);
-    }
-
-    public override void Dispose()
-    {
-        m_SwapTimer.Stop();
-        m_SwapTimer.OnDone = null;
-        base.Dispose();
-    }
+    public SwapBackToPupInVehicleBehaviour() => Run(m_SwapTimer, OnDone);
 
     public override void ActivateBehavior()
     {
@@ -65,11 +47,5 @@ public class SwapBackToPupInVehicleBehaviour : WorldObjectBehavior
         }
     }
 
-    protected virtual void OnDone()
-    {
-        if (m_ForceEndCurrentState)
-        {
-            CurrentWorldObject?.ForceEndCurrentState();
-        }
-    }
+    protected virtual void OnDone() => EndStateIf(m_ForceEndCurrentState);
 }

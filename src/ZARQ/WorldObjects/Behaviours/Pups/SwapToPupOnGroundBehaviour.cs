@@ -48,11 +48,5 @@ public class SwapToPupOnGroundBehaviour : WorldObjectBehavior
         OnDone();
     }
 
-    protected virtual void OnDone()
-    {
-        if (m_ForceEndCurrentState)
-        {
-            CurrentWorldObject?.ForceEndCurrentState();
-        }
-    }
+    protected virtual void OnDone() => EndStateIf(m_ForceEndCurrentState);
 }

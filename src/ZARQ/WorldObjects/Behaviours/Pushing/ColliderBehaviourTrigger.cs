@@ -20,19 +20,9 @@ public class ColliderBehaviourTrigger : WorldObjectBaseController
     [Authored]
     protected float m_TriggerCooldown;
 
-    private readonly ManualUpdateTimer m_CooldownTimer = new(0);
+    private readonly ManualUpdateTimer m_CooldownTimer = new(0) { IsHandlingPauseManager = true };
 
-    public override void Initialize(WorldObject worldObject)
-    {
-        base.Initialize(worldObject);
-        m_CooldownTimer.IsHandlingPauseManager = true;
-    }
-
-    public override void UpdateController(float deltaTime)
-    {
-        base.UpdateController(deltaTime);
-        m_CooldownTimer.UpdateTimer(deltaTime);
-    }
+    public ColliderBehaviourTrigger() => Run(m_CooldownTimer);
 
     protected override void OnContactBegan(Contact contact) => TriggerIf(m_TriggerOnCollisionEnter);
 

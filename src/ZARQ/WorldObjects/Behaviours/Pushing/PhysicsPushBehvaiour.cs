@@ -79,28 +79,25 @@ public class PhysicsPushBehvaiour : WorldObjectPushBehaviour, ISpeaker
     private float _voCooldown = 10;
 
     private readonly ManualUpdateTimer _impactVFXCooldownTimer = new(ImpactCooldown);
+
+    // Isn't stopped with the state, which every kick may end.
     private readonly ManualUpdateTimer _voCooldownTimer = new(0);
+
     private bool _canCollide = true;
     private Tween _rotateSequence;
 
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        _impactVFXCooldownTimer.OnDone = () => _canCollide = true;
-    }
+    public PhysicsPushBehvaiour() => Run(_impactVFXCooldownTimer, () => _canCollide = true);
 
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
         // The last kick may have ended the state before its time was up.
-        _impactVFXCooldownTimer.Stop();
         _canCollide = true;
     }
 
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        _impactVFXCooldownTimer.UpdateTimer(deltaTime);
         _voCooldownTimer.UpdateTimer(deltaTime);
         if (_useTargetHint)
         {
@@ -110,9 +107,6 @@ public class PhysicsPushBehvaiour : WorldObjectPushBehaviour, ISpeaker
 
     public override void Dispose()
     {
-        _impactVFXCooldownTimer.Stop();
-        _voCooldownTimer.Stop();
-        _impactVFXCooldownTimer.OnDone = null;
         _rotateSequence?.Kill(complete: true);
         base.Dispose();
     }

@@ -131,14 +131,6 @@ public class MetronomeBehaviour : WorldObjectBehavior
         }
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        StopTimer();
-        m_MetronomeTimer = null;
-        (m_OnMetronomeUpdate, m_OnMetronomeReverseDirection, m_OnMetronomeTrigger) = (null, null, null);
-    }
-
     public void StartTimer()
     {
         m_IsReversing = m_InitiallyReversing;

@@ -20,13 +20,6 @@ public class SteerRatioUpdateBehaviour : HoldTapUIBehaviour
         }
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        CleanUpUIHandlers();
-        _steerTapUIHandler = null;
-    }
-
     protected override void OnTapUILoaded(UIHandler handler)
     {
         base.OnTapUILoaded(handler);

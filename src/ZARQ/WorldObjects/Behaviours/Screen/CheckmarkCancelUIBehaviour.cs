@@ -67,6 +67,7 @@ public class CheckmarkCancelUIBehaviour : WorldObjectBehavior
         if (CheckMarkHandler is { } done)
         {
             done.UIButtonFired += OnCheckmarkFired;
+            AtEnd(() => done.UIButtonFired -= OnCheckmarkFired);
             if (!string.IsNullOrEmpty(m_ButtonSpriteUpName) && !string.IsNullOrEmpty(m_ButtonSpriteDownName))
             {
                 done.SwitchButtonSprites(m_ButtonSpriteUpName, m_ButtonSpriteDownName, m_RevertSpriteOnHidden);
@@ -79,6 +80,7 @@ public class CheckmarkCancelUIBehaviour : WorldObjectBehavior
         if (CancelHandler is { } cancel)
         {
             cancel.UIButtonFired += OnCancelFired;
+            AtEnd(() => cancel.UIButtonFired -= OnCancelFired);
             cancel.Show(false);
         }
     }
@@ -86,16 +88,8 @@ public class CheckmarkCancelUIBehaviour : WorldObjectBehavior
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
-        StopListening();
         CheckMarkHandler?.Hide();
         CancelHandler?.Hide();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        StopListening();
-        (m_CheckMarkHandler, m_CancelHandler) = (null, null);
     }
 
     protected virtual void OnCheckmarkFired(UIHandler handler)
@@ -119,11 +113,5 @@ public class CheckmarkCancelUIBehaviour : WorldObjectBehavior
             DidEndStateWithCancel = true;
             Context.SetState(m_CancelState);
         }
-    }
-
-    private void StopListening()
-    {
-        CheckMarkHandler?.UIButtonFired -= OnCheckmarkFired;
-        CancelHandler?.UIButtonFired -= OnCancelFired;
     }
 }

@@ -16,31 +16,19 @@ public class ChoiceBehaviour : WorldObjectBehavior
     [Authored]
     private string m_SwitchSFX = "";
 
-    private LeftRightUIHandler m_Arrows;
     private int m_Chosen;
 
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        m_Arrows = Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.LEFT_RIGHT_BUTTON) as LeftRightUIHandler;
-        if (Alive(m_Arrows))
+        if (Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.LEFT_RIGHT_BUTTON) is LeftRightUIHandler arrows)
         {
-            m_Arrows.OnLeftUIButtonFired += GoBack;
-            m_Arrows.OnRightUIButtonFired += GoOn;
+            arrows.OnLeftUIButtonFired += GoBack;
+            arrows.OnRightUIButtonFired += GoOn;
+            AtEnd(() => arrows.OnLeftUIButtonFired -= GoBack);
+            AtEnd(() => arrows.OnRightUIButtonFired -= GoOn);
         }
         Show(m_Chosen);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        StopListening();
-    }
-
-    public override void Dispose()
-    {
-        StopListening();
-        base.Dispose();
     }
 
     private void GoBack() => Change(-1);
@@ -64,15 +52,5 @@ public class ChoiceBehaviour : WorldObjectBehavior
         Tweens.Kill(place);
         place.LocalScale = Engine.Numbers.Vector3.One * 0.6f;
         place.TweenScale(1, 0.35f).WithEase(Ease.OutBack);
-    }
-
-    private void StopListening()
-    {
-        if (Alive(m_Arrows))
-        {
-            m_Arrows.OnLeftUIButtonFired -= GoBack;
-            m_Arrows.OnRightUIButtonFired -= GoOn;
-        }
-        m_Arrows = null;
     }
 }

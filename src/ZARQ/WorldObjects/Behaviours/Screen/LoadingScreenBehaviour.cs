@@ -36,29 +36,13 @@ public class LoadingScreenBehaviour : WorldObjectTriggerBehaviour
     private readonly ManualUpdateTimer m_DelayTimer = new(0);
     private Action m_OnScreenStatusChanged;
 
+    public LoadingScreenBehaviour() => Run(m_DelayTimer, OnDelayDone);
+
     /// <summary>The loading screen has come, or has gone.</summary>
     public event Action OnScreenStatusChanged
     {
         add => Handlers.AddOnce(ref m_OnScreenStatusChanged, value);
         remove => m_OnScreenStatusChanged -= value;
-    }
-
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_DelayTimer.OnDone = OnDelayDone;
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_DelayTimer.UpdateTimer(deltaTime);
-    }
-
-    public override void Dispose()
-    {
-        m_DelayTimer.OnDone = null;
-        base.Dispose();
     }
 
     protected override void DoTrigger()
@@ -88,19 +72,13 @@ public class LoadingScreenBehaviour : WorldObjectTriggerBehaviour
         {
             screens.ShowLoadingScreen(_LoadingScreenID, OnStatusChanged);
         }
-        if (m_EndStateOnTimerDone)
-        {
-            CurrentWorldObject?.ForceEndCurrentState();
-        }
+        EndStateIf(m_EndStateOnTimerDone);
     }
 
     private void OnStatusChanged()
     {
         Guard.Raise(m_OnScreenStatusChanged);
-        if (m_EndStateOnScreenStatusChanged)
-        {
-            CurrentWorldObject?.ForceEndCurrentState();
-        }
+        EndStateIf(m_EndStateOnScreenStatusChanged);
         IfAlive(_triggerOnScreenStatusChanged)?.TriggerBehavior();
     }
 }

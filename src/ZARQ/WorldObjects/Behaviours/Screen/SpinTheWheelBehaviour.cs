@@ -55,6 +55,8 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, ISpeaker
     private readonly ManualUpdateTimer m_NoTouchTimer = new(NO_TOUCH_TIMER_DURATION);
     private float _previousRatio;
 
+    public SpinTheWheelBehaviour() => Run(m_NoTouchTimer, OnNoTouchTimerDone);
+
     [AliveOrNull]
     protected SpinTheWheelUIHandler SpinTheWheelUIHandler => m_SpinTheWheelUIHandler.Control;
 
@@ -62,7 +64,6 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, ISpeaker
     {
         base.Initialize(context);
         m_CharacterService = Locator.Get<CharacterService>();
-        m_NoTouchTimer.OnDone = OnNoTouchTimerDone;
     }
 
     public override void ActivateBehavior()
@@ -76,23 +77,17 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, ISpeaker
         // Each time from the beginning, as the display does.
         (m_TimelineRatio, _previousRatio) = (0, 0);
         m_SpinTheWheelUIHandler.Load(OnSpinningWheelLoaded);
+        AtEnd(ReleaseWheel);
         ZARQAudioManager.Instance?.Play3DLoopingSFXAtPosition(SceneObject, ZARQAudioManager.eSfxType.SFX, Transform.Position, m_BeginSfx, m_LoopSfx, m_EndSfx, AUDIO_LOOP_NAME);
+        AtEnd(() => ZARQAudioManager.Existing?.StopLooping3DSFX(AUDIO_LOOP_NAME, SceneObject));
         SetLoopVolume(0);
     }
 
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        m_NoTouchTimer.UpdateTimer(deltaTime);
         m_TimelineRatio = Maths.Clamp01(m_TimelineRatio - _ratioReverseOverTime * deltaTime);
         TimelineUtility.Scrub(m_Timeline, m_TimelineRatio);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        ReleaseWheel();
-        ZARQAudioManager.Existing?.StopLooping3DSFX(AUDIO_LOOP_NAME, SceneObject);
     }
 
     public override void OnCancel()
@@ -100,15 +95,6 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, ISpeaker
         base.OnCancel();
         m_TimelineRatio = 0;
         TimelineUtility.Scrub(m_Timeline, m_TimelineRatio);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_NoTouchTimer.Stop();
-        m_NoTouchTimer.OnDone = null;
-        m_CharacterService = null;
-        ReleaseWheel();
     }
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);

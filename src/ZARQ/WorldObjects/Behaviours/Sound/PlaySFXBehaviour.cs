@@ -94,13 +94,15 @@ public class PlaySFXBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_StopLoopingOnVehicleStop;
 
-    private readonly ManualUpdateTimer _sequentialSFXTimer = new(SequentialSFXTime);
+    private readonly ManualUpdateTimer _sequentialSFXTimer = new(SequentialSFXTime) { IsHandlingPauseManager = true };
     private float m_CurrentTime;
     private CharacterName m_CurrentCharacter;
     private VehicleSFXController m_VehicleSfxController;
     private CharacterSpeedController _speedController;
     private int _currentIndex = 1;
     private int _loopTagIndex;
+
+    public PlaySFXBehaviour() => Run(_sequentialSFXTimer, ResetSequentialSFX);
 
     /// <summary>The tag of the loop that was started last.</summary>
     public string CurrentLoopingTag { get; private set; }
@@ -109,18 +111,9 @@ public class PlaySFXBehaviour : WorldObjectBehavior
 
     private bool IsLooping => CurrentLoopingTag is not null && AudioManager.Existing?.LoopingSFXs.ContainsKey(CurrentLoopingTag) is true;
 
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        _sequentialSFXTimer.OnDone = ResetSequentialSFX;
-        _sequentialSFXTimer.IsHandlingPauseManager = true;
-    }
-
     public override void Dispose()
     {
         base.Dispose();
-        _speedController = null;
-        _sequentialSFXTimer.OnDone = null;
         if (m_StopLoopingSFXOnCleanUp)
         {
             RemoveLoopingSFX();
@@ -156,7 +149,6 @@ public class PlaySFXBehaviour : WorldObjectBehavior
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        _sequentialSFXTimer.UpdateTimer(deltaTime);
         if (m_TimedSFXs.Length > 0)
         {
             m_CurrentTime += deltaTime;

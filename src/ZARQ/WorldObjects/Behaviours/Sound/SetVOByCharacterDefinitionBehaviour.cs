@@ -18,11 +18,6 @@ public sealed class SetVOByCharacterDefinitionBehaviour : SelfTriggeringBehavior
     [Authored]
     private List<VFXColorToVO> _colorToVOList = [];
 
-    [Authored]
-    private bool _triggerOnActivate;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

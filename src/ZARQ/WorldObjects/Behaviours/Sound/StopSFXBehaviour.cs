@@ -4,7 +4,7 @@ using Roded.Audio;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Ends a sound or a loop.</summary>
-public class StopSFXBehaviour : SelfTriggeringBehavior
+public class StopSFXBehaviour : WorldObjectBehavior
 {
     /// <summary>A sound, or the tag of a loop.</summary>
     [Authored]
@@ -31,9 +31,23 @@ public class StopSFXBehaviour : SelfTriggeringBehavior
     [Authored]
     protected bool m_StopSFXOnDeactivate;
 
-    protected override bool TriggersOnActivate => m_StopSFXOnActivate;
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (m_StopSFXOnActivate)
+        {
+            TriggerBehavior();
+        }
+    }
 
-    protected override bool TriggersOnDeactivate => m_StopSFXOnDeactivate;
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (m_StopSFXOnDeactivate)
+        {
+            TriggerBehavior();
+        }
+    }
 
     public override void TriggerBehavior()
     {

@@ -181,22 +181,11 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         if (m_PlayOnTimer)
         {
             m_Timer = Locator.Get<TimerService>()?.GetTimer(TimerId);
+            AtEnd(() => TimerService.TryCleanUpTimer(TimerId));
         }
         if (m_PlayOncePerSession && _disableIfPlayedOnce && VOController.TimesVOPlayed(m_VoiceOverToPlay) > 0)
         {
             _gameObjectsToDisable.ForEach(static hidden => IfAlive(hidden)?.SetActive(false));
-        }
-    }
-
-    public override void Dispose()
-    {
-        ForgetGift();
-        base.Dispose();
-        if (m_Timer is not null)
-        {
-            StopTimer();
-            TimerService.TryCleanUpTimer(TimerId);
-            m_Timer = null;
         }
     }
 
@@ -210,8 +199,8 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         }
         if (m_Timer is not null)
         {
-            m_Timer.OnDone -= OnTimerDone;
             m_Timer.OnDone += OnTimerDone;
+            AtEnd(StopTimer);
             RestartTimer();
         }
     }
@@ -219,8 +208,6 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
     public override void DeactivateBehavior()
     {
         base.DeactivateBehavior();
-        ForgetGift();
-        StopTimer();
         if (m_PlayOnDeactivateBehaviour)
         {
             TryPlay();
@@ -407,6 +394,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
             {
                 _gifts = gifts;
                 gifts.OnPayoffCompleted += SayAfterGift;
+                AtEnd(ForgetGift);
             }
             return false;
         }
@@ -447,10 +435,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
 
     private void StopTimer()
     {
-        if (m_Timer is not null)
-        {
-            m_Timer.OnDone -= OnTimerDone;
-            m_Timer.Stop();
-        }
+        m_Timer.OnDone -= OnTimerDone;
+        m_Timer.Stop();
     }
 }

@@ -6,12 +6,6 @@ namespace ZARQ.WorldObjects;
 /// <summary>Changes which state follows one of the pup's own.</summary>
 public class ChangeCharacterEndStateBehaviour : SelfTriggeringBehavior
 {
-    [Authored]
-    protected bool _triggerOnActivate;
-
-    [Authored]
-    protected bool _triggerOnDeactivate;
-
     /// <summary>When the object's state stops, the pup does as before; also one that is no longer the one that is played.</summary>
     [Authored]
     protected bool _putBackOnDeactivate;
@@ -26,10 +20,6 @@ public class ChangeCharacterEndStateBehaviour : SelfTriggeringBehavior
     private CharacterState _changed;
     private CharacterState _nextBefore;
 
-    protected override bool TriggersOnActivate => _triggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
@@ -39,21 +29,10 @@ public class ChangeCharacterEndStateBehaviour : SelfTriggeringBehavior
             if (_putBackOnDeactivate)
             {
                 (_changed, _nextBefore) = (state, state.GetNextState() as CharacterState);
+                AtEnd(PutBack);
             }
             state.OverrideNextState(states.GetState(_overrideNextState) as CharacterState);
         }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        PutBack();
-        base.DeactivateBehavior();
-    }
-
-    public override void Dispose()
-    {
-        PutBack();
-        base.Dispose();
     }
 
     private void PutBack()

@@ -9,15 +9,12 @@ public class DestroyBehaviour : SelfTriggeringBehavior
     protected SceneObject _toDestroy;
 
     [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
     protected bool _cleanUpWO;
 
     [Authored]
     protected bool _desroyWOAlso;
 
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+    public DestroyBehaviour() => m_TriggerOnActivate = true;
 
     public override void TriggerBehavior()
     {

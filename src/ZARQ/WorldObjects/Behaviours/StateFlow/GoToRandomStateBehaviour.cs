@@ -8,12 +8,9 @@ namespace ZARQ.WorldObjects;
 public class GoToRandomStateBehaviour : SelfTriggeringBehavior
 {
     [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
     protected List<WorldObjectState> m_RandomStates = [];
 
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+    public GoToRandomStateBehaviour() => m_TriggerOnActivate = true;
 
     public override void TriggerBehavior()
     {

@@ -18,12 +18,9 @@ public class GoToWeightedRandomStateBehaviour : SelfTriggeringBehavior
     }
 
     [Authored]
-    protected bool _triggerOnActivate = true;
-
-    [Authored]
     protected List<WeightedRandomStates> _weightedRandomStates = [];
 
-    protected override bool TriggersOnActivate => _triggerOnActivate;
+    public GoToWeightedRandomStateBehaviour() => m_TriggerOnActivate = true;
 
     public override void TriggerBehavior()
     {

@@ -12,14 +12,9 @@ public class InactiveBehaviour : WorldObjectBehavior
     {
         base.ActivateBehavior();
         CurrentWorldObject?.SetObjectActive(false);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
         if (m_ActivateOnEnd)
         {
-            CurrentWorldObject?.SetObjectActive(true);
+            AtEnd(() => CurrentWorldObject?.SetObjectActive(true));
         }
     }
 }

@@ -21,38 +21,19 @@ public class RestartOnLocationChangeBehaviour : WorldObjectBehavior
     [Authored]
     protected bool m_DontTriggerIfWithinZone;
 
-    private SandboxAreaService m_SandboxAreaService;
     private Location m_CurrentLocation;
     private bool m_CharacterInZone;
-
-    public override void Initialize(WorldObjectContext context)
-    {
-        base.Initialize(context);
-        m_SandboxAreaService = Locator.Get<SandboxAreaService>();
-    }
 
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        if (Alive(m_SandboxAreaService))
-        {
-            m_CurrentLocation = m_SandboxAreaService.CurrentLocation;
-            m_SandboxAreaService.CurrentAreaChanged += OnCurrentAreaChanged;
-        }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        StopListening();
         m_CharacterInZone = false;
-    }
-
-    public override void Dispose()
-    {
-        StopListening();
-        base.Dispose();
-        m_SandboxAreaService = null;
+        if (Locator.Get<SandboxAreaService>() is { } areas)
+        {
+            m_CurrentLocation = areas.CurrentLocation;
+            areas.CurrentAreaChanged += OnCurrentAreaChanged;
+            AtEnd(() => areas.CurrentAreaChanged -= OnCurrentAreaChanged);
+        }
     }
 
     public override void OnZoneUpdate(ZoneDetectionCasterController caster)
@@ -72,8 +53,6 @@ public class RestartOnLocationChangeBehaviour : WorldObjectBehavior
         base.OnZoneCancelled(caster);
         m_CharacterInZone = false;
     }
-
-    private void StopListening() => IfAlive(m_SandboxAreaService)?.CurrentAreaChanged -= OnCurrentAreaChanged;
 
     private void OnCurrentAreaChanged(Location oldLocation, Location newLocation)
     {

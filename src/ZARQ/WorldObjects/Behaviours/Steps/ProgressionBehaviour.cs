@@ -8,12 +8,6 @@ namespace ZARQ.WorldObjects;
 public class ProgressionBehaviour : SelfTriggeringBehavior, ISpeaker
 {
     [Authored]
-    protected bool _triggerOnActivate;
-
-    [Authored]
-    protected bool _triggerOnDeactivate;
-
-    [Authored]
     protected WorldObjectProgressionController _progressionController;
 
     /// <summary>Counts from the beginning instead.</summary>
@@ -29,20 +23,10 @@ public class ProgressionBehaviour : SelfTriggeringBehavior, ISpeaker
     [Authored]
     protected WorldObjectBehavior _behaviourTriggerOnStep;
 
-    protected override bool TriggersOnActivate => _triggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => _triggerOnDeactivate && !IsLeaving;
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        _progressionController = null;
-    }
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        if (!Alive(_progressionController))
+        if (IsLeaving || !Alive(_progressionController))
         {
             return;
         }

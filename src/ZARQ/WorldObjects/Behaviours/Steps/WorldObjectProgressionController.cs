@@ -94,12 +94,6 @@ public class WorldObjectProgressionController : WorldObjectBaseController, ISeri
         StartOver();
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        _progressionWorldObjects.Clear();
-    }
-
     /// <summary>A progression that wasn't completed starts anew when the object has left the picture.</summary>
     public override void OnObjectHidden()
     {

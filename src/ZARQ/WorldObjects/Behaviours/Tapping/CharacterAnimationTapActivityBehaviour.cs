@@ -23,18 +23,6 @@ public class CharacterAnimationTapActivityBehaviour : TapActivityBehaviour
         IfAlive(m_AnimationController)?.TriggerAnimationEvent(m_CharacterAnimationEvent);
     }
 
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        m_AnimationController = null;
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_AnimationController = null;
-    }
-
     protected override void UpdateRatio(float ratio)
     {
         base.UpdateRatio(ratio);

@@ -78,6 +78,7 @@ public class TapActivityBehaviour : WorldObjectBehavior, ISpeaker
         // A finger that misses the button doesn't send the pup away.
         Hold(Locator.Get<TouchNavigationService>()?.NavigationOff);
         m_TapUIHandler.Load(OnTapUILoaded);
+        AtEnd(ReleaseTapUI);
     }
 
     public override void DeactivateBehavior()
@@ -91,7 +92,6 @@ public class TapActivityBehaviour : WorldObjectBehavior, ISpeaker
             }
             UpdateRatio(m_CurrentTapRatio);
         }
-        ReleaseTapUI();
     }
 
     public override void UpdateBehaviour(float deltaTime)
@@ -107,12 +107,6 @@ public class TapActivityBehaviour : WorldObjectBehavior, ISpeaker
         {
             OnComplete();
         }
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        ReleaseTapUI();
     }
 
     public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
@@ -138,10 +132,7 @@ public class TapActivityBehaviour : WorldObjectBehavior, ISpeaker
     protected virtual void OnComplete()
     {
         Partner?.OnComplete();
-        if (m_ForceEndCurrentStateOnComplete)
-        {
-            CurrentWorldObject?.ForceEndCurrentState();
-        }
+        EndStateIf(m_ForceEndCurrentStateOnComplete);
     }
 
     private void OnTapUILoaded(UIHandler loaded)

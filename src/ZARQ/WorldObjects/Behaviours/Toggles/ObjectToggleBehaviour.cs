@@ -23,18 +23,7 @@ public class ObjectToggleBehaviour : NearPupBehaviour
     {
         base.ActivateBehavior();
         CurrentWorldObject?.RegisterNotificationReceiver(this);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        CurrentWorldObject?.UnregisterNotificationReceiver(this);
-    }
-
-    public override void Dispose()
-    {
-        CurrentWorldObject?.UnregisterNotificationReceiver(this);
-        base.Dispose();
+        AtEnd(() => CurrentWorldObject?.UnregisterNotificationReceiver(this));
     }
 
     protected override void SetNear(bool isNear)

@@ -8,20 +8,10 @@ namespace ZARQ.WorldObjects;
 public class RandomActiveBehaviour : SelfTriggeringBehavior
 {
     [Authored]
-    protected bool _triggerOnActivate;
-
-    [Authored]
-    protected bool _triggerOnDeactivate;
-
-    [Authored]
     protected bool _setActive = true;
 
     [Authored]
     protected List<SceneObject> _randomGameObjects = [];
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
 
     public override void TriggerBehavior()
     {

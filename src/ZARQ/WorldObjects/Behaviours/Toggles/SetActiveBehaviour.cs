@@ -6,7 +6,7 @@ using ZARQ.Utilities;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Shows or hides things.</summary>
-public class SetActiveBehaviour : StateTriggeredBehavior
+public class SetActiveBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected bool m_ActiveTrue = true;
@@ -23,6 +23,8 @@ public class SetActiveBehaviour : StateTriggeredBehavior
     /// <summary>Only the first of them that isn't so yet.</summary>
     [Authored]
     protected bool m_OneAfterAnother;
+
+    public SetActiveBehaviour() => m_TriggerOnActivate = true;
 
     public override void TriggerBehavior()
     {

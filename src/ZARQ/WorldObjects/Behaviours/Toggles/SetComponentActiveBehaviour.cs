@@ -20,16 +20,6 @@ public class SetComponentActiveBehaviour : SelfTriggeringBehavior
     [Authored]
     protected bool m_Active;
 
-    [Authored]
-    protected bool m_TriggerOnActivate;
-
-    [Authored]
-    protected bool m_TriggerOnDeactivate;
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => m_TriggerOnDeactivate;
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

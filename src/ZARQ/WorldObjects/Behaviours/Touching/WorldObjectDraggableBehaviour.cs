@@ -107,10 +107,7 @@ public class WorldObjectDraggableBehaviour : WorldObjectTouchableBehavior
         {
             SetPosition(m_InitialPosition);
         }
-        if (m_EndStateOnDragEnded)
-        {
-            CurrentWorldObject?.ForceEndCurrentState();
-        }
+        EndStateIf(m_EndStateOnDragEnded);
     }
 
     public virtual void SetPosition(Vector3 position)

@@ -18,9 +18,6 @@ public abstract class BaseTreatToMeter : SelfTriggeringBehavior
     /// <summary>The display is that much larger than the world.</summary>
     public const float WORLD_TO_UI_SCALE = 100;
 
-    [Authored]
-    protected bool _triggerOnActivate = true;
-
     /// <summary>Ways to the meter, one of which is drawn for each flight.</summary>
     [Authored]
     protected PathLerp[] m_PathsToMeter = [];
@@ -34,6 +31,8 @@ public abstract class BaseTreatToMeter : SelfTriggeringBehavior
     protected List<SoundClip> m_AudioClipOverrides;
 
     protected PathLerp m_CurrentPath;
+
+    protected BaseTreatToMeter() => m_TriggerOnActivate = true;
 
     [AliveOrNull]
     protected abstract TrailRenderer TrailRenderer { get; }
@@ -50,8 +49,6 @@ public abstract class BaseTreatToMeter : SelfTriggeringBehavior
     /// <summary>The end of the path follows this object, as the meter can move.</summary>
     [AliveOrNull]
     protected virtual Transform UITarget => null;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
 
     public override void Initialize(WorldObjectContext context)
     {

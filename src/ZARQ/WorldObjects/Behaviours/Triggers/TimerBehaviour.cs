@@ -20,9 +20,6 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable, IForgetful
     [Authored]
     protected bool _isWorldResetTimer;
 
-    [Authored]
-    protected bool m_TriggerOnActivate = true;
-
     /// <summary>Seconds.</summary>
     [Authored]
     protected float m_TimerDuration = 1;
@@ -65,6 +62,8 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable, IForgetful
     private Action _timerDone;
     private string _saveKey;
 
+    public TimerBehaviour() => m_TriggerOnActivate = true;
+
     /// <summary>Each time that the time is up, before anything else happens.</summary>
     public event Action TimerDoneEvent
     {
@@ -78,8 +77,6 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable, IForgetful
     bool IForgetful.BeginsAnew => !IsWorldResetTimer;
 
     public override bool OnlyPassesTime => true;
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
 
     private bool IsRunning => _timer is { IsStarted: true, IsDone: false };
 

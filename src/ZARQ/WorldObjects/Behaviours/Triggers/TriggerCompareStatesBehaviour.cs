@@ -15,15 +15,12 @@ public class TriggerCompareStatesBehaviour : SelfTriggeringBehavior
     }
 
     [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
     protected List<WOStateComparation> m_WOStateComparation = [];
 
     [Authored]
     protected List<WorldObjectBehavior> m_BehavioursToTrigger = [];
 
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+    public TriggerCompareStatesBehaviour() => m_TriggerOnActivate = true;
 
     public override void TriggerBehavior()
     {

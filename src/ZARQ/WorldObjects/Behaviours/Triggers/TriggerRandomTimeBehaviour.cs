@@ -9,9 +9,6 @@ namespace ZARQ.WorldObjects;
 public class TriggerRandomTimeBehaviour : SelfTriggeringBehavior
 {
     [Authored]
-    protected bool m_TriggerOnActivate = true;
-
-    [Authored]
     protected List<WorldObjectBehavior> m_BehavioursToTrigger = [];
 
     /// <summary>Seconds.</summary>
@@ -24,34 +21,12 @@ public class TriggerRandomTimeBehaviour : SelfTriggeringBehavior
     [Authored]
     protected bool m_Repeat = true;
 
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+    private readonly ManualUpdateTimer m_Timer = new(0) { IsHandlingPauseManager = true };
 
-    private readonly ManualUpdateTimer m_Timer = new(0);
-
-    public override void Initialize(WorldObjectContext context)
+    public TriggerRandomTimeBehaviour()
     {
-        base.Initialize(context);
-        m_Timer.OnDone = OnTimerDone;
-        m_Timer.IsHandlingPauseManager = true;
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_Timer.UpdateTimer(deltaTime);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        m_Timer.Stop();
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_Timer.Stop();
-        m_Timer.OnDone = null;
+        m_TriggerOnActivate = true;
+        Run(m_Timer, OnTimerDone);
     }
 
     public override void TriggerBehavior()

@@ -70,14 +70,12 @@ public class ChangeMaterialShaderPropertyBehaviour : SelfTriggeringBehavior
     [Authored]
     protected float _duration;
 
-    [Authored]
-    protected bool m_TriggerOnActivate;
-
-    [Authored]
-    protected bool m_TriggerOnDeativate;
-
     private Material m_DuplicatedMaterial;
     private Tween _change;
+
+    /// <summary>The same as "TriggerOnDeactivate", for content that spells it so.</summary>
+    [Authored]
+    protected bool m_TriggerOnDeativate { get => m_TriggerOnDeactivate; set => m_TriggerOnDeactivate = value; }
 
     public Color Color
     {
@@ -88,10 +86,6 @@ public class ChangeMaterialShaderPropertyBehaviour : SelfTriggeringBehavior
     {
         set => m_Float = value;
     }
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => m_TriggerOnDeativate;
 
     private string Group => GROUP + InstanceId;
 
@@ -123,8 +117,6 @@ public class ChangeMaterialShaderPropertyBehaviour : SelfTriggeringBehavior
     {
         base.Dispose();
         _change?.Kill(complete: true);
-        _change = null;
-        m_DuplicatedMaterial = null;
         Locator.Get<MaterialDuplicator>()?.DeleteGroupMaterial(Group);
     }
 

@@ -77,15 +77,13 @@ public class BaseHintPopupController : WorldObjectBaseController
         {
             Show();
         }
-        GameEventDispatcher.AddEventHandler<CutsceneGameEvent>(OnCutscene);
+        Hear<CutsceneGameEvent>(OnCutscene);
     }
 
     public override void Dispose()
     {
-        GameEventDispatcher.RemoveEventHandler<CutsceneGameEvent>(OnCutscene);
         KillHintTweens();
         m_ScaleTween?.Kill();
-        m_CameraService = null;
         base.Dispose();
     }
 

@@ -60,6 +60,8 @@ public class CharacterHintPopupController : BaseHintPopupController
     private CharacterProgressionService m_ProgressionService;
     private AssetReference _currentAssetReference;
 
+    public CharacterHintPopupController() => Run(m_SpinTimer, Spin);
+
     /// <summary>The pup that is played can help here.</summary>
     public bool CanTrigger => m_IsCharacterValid;
 
@@ -75,7 +77,6 @@ public class CharacterHintPopupController : BaseHintPopupController
     public override void Initialize(WorldObject worldObject)
     {
         m_ProgressionService = Locator.Get<CharacterProgressionService>();
-        m_SpinTimer.OnDone = Spin;
         base.Initialize(worldObject);
         if (Locator.Get<CharacterService>()?.CurrentCharacter is { } pup)
         {
@@ -91,18 +92,8 @@ public class CharacterHintPopupController : BaseHintPopupController
     {
         StopWaitingForPayoff();
         ReleaseAsset();
-        m_CurrentContainer = null;
-        m_SpinTimer.Stop();
-        m_SpinTimer.OnDone = null;
         m_SpinSequence?.Kill();
-        m_ValidCharacterContainers.Clear();
         base.Dispose();
-    }
-
-    public override void UpdateController(float deltaTime)
-    {
-        base.UpdateController(deltaTime);
-        m_SpinTimer.UpdateTimer(deltaTime);
     }
 
     public override void Show()

@@ -43,25 +43,13 @@ public class CompassTargetBehaviour : WorldObjectTouchableBehavior, ICharacterNo
         base.ActivateBehavior();
         CurrentWorldObject?.RegisterNotificationReceiver(this);
         m_VFXService = Locator.Get<VFXService>();
+        AtEnd(Leave);
     }
 
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
         CheckStatus();
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        Leave();
-    }
-
-    public override void Dispose()
-    {
-        Leave();
-        m_CurrentCharacterCompass = null;
-        base.Dispose();
     }
 
     public override void OnVisible()

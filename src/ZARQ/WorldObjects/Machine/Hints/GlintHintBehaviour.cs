@@ -33,16 +33,11 @@ public class GlintHintBehaviour : HintBehaviour
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
+        AtEnd(DisableHint);
         if (Context is { IsVisible: true })
         {
             EnableHint();
         }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        DisableHint();
     }
 
     public override void OnVisible()
@@ -71,11 +66,5 @@ public class GlintHintBehaviour : HintBehaviour
     {
         base.OnVisualUnloading(asset);
         m_Renderers.RemoveAll(asset.GetComponentsInChildren<MeshRenderer>().Contains);
-    }
-
-    public override void Dispose()
-    {
-        DisableHint();
-        base.Dispose();
     }
 }

@@ -43,19 +43,6 @@ public class WorldObjectInteractionBehaviour : WorldObjectTouchableBehavior, ICh
         m_WorldObjectInteractionController = CurrentWorldObject?.GetController<WorldObjectInteractionController>();
     }
 
-    public override void Dispose()
-    {
-        m_Summoner.StopWaiting();
-        base.Dispose();
-        m_WorldObjectInteractionController = null;
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        m_Summoner.StopWaiting();
-    }
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
@@ -93,10 +80,7 @@ public class WorldObjectInteractionBehaviour : WorldObjectTouchableBehavior, ICh
     {
         SandboxActivityGameEvent.SendEvent(CurrentWorldObject?.WorldObjectData, SandboxActivityGameEvent.eSandboxActivityStatus.STARTED,
             SandboxActivityGameEvent.eCompleteDetail.NONE, false, false, 0);
-        if (m_ForceEndOfStateOnStartInteraction)
-        {
-            CurrentWorldObject?.ForceEndCurrentState();
-        }
+        EndStateIf(m_ForceEndOfStateOnStartInteraction);
     }
 
     public override bool ProcessBehaviour()
@@ -124,6 +108,7 @@ public class WorldObjectInteractionBehaviour : WorldObjectTouchableBehavior, ICh
         }
         else
         {
+            AtEnd(m_Summoner.StopWaiting);
             m_Summoner.Summon(CurrentWorldObject);
         }
     }

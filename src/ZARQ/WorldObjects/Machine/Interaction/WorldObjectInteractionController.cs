@@ -258,15 +258,12 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
         if (_cancelInteractionOnFocusLost && Locator.Get<SandboxAreaService>() is { } areas)
         {
             areas.SandboxOnFocusLost += OnFocusLost;
+            AtEnd(() => areas.SandboxOnFocusLost -= OnFocusLost);
         }
     }
 
     public override void Dispose()
     {
-        if (_cancelInteractionOnFocusLost)
-        {
-            Locator.Get<SandboxAreaService>()?.SandboxOnFocusLost -= OnFocusLost;
-        }
         if (m_IsInteractionStarted)
         {
             // The area is being unloaded while a pup is busy here.

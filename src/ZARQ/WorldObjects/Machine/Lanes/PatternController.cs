@@ -1,7 +1,6 @@
 using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.PatternGeneration;
@@ -28,16 +27,7 @@ public class PatternController : WorldObjectBaseController
     {
         base.Initialize(worldObject);
         _currentCollected = 0;
-        GameEventDispatcher.RemoveEventHandler<CollectableEvent>(OnCollected);
-        GameEventDispatcher.AddEventHandler<CollectableEvent>(OnCollected);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        _collectables.Clear();
-        _comboCollectable = null;
-        GameEventDispatcher.RemoveEventHandler<CollectableEvent>(OnCollected);
+        Hear<CollectableEvent>(OnCollected);
     }
 
     /// <param name="eulerRotation">In degrees, in world space.</param>

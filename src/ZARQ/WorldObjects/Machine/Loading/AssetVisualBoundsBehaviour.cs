@@ -21,9 +21,6 @@ public class AssetVisualBoundsBehaviour : SelfTriggeringBehavior
     protected AssetVisual _assetVisual;
 
     [Authored]
-    protected bool _triggerOnActivate;
-
-    [Authored]
     protected bool _moveOutOfBounds;
 
     [Authored]
@@ -40,8 +37,6 @@ public class AssetVisualBoundsBehaviour : SelfTriggeringBehavior
     {
         set => _assetVisual = value;
     }
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
 
     public static float GetRatioValue(float ratio, float min, float max) => Maths.LerpUnclamped(min, max, ratio);
 

@@ -71,7 +71,7 @@ public class LockBadgeController : WorldObjectBaseController
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
-        GameEventDispatcher.AddEventHandler<CutsceneGameEvent>(OnCutscene);
+        Hear<CutsceneGameEvent>(OnCutscene);
         if (string.IsNullOrEmpty(Id))
         {
             return;
@@ -88,12 +88,6 @@ public class LockBadgeController : WorldObjectBaseController
             }
         }
         SetPlayEffect(false);
-    }
-
-    public override void Dispose()
-    {
-        GameEventDispatcher.RemoveEventHandler<CutsceneGameEvent>(OnCutscene);
-        base.Dispose();
     }
 
     /// <summary>Whether it is still locked.</summary>

@@ -117,8 +117,6 @@ public class LockedItemController : WorldObjectBaseController, IValidator
     public override void Dispose()
     {
         ClearHologram();
-        GameEventDispatcher.RemoveEventHandler<ItemTypeUnlockGameEvent>(OnItemTypeUnlocked);
-        _lockables.Clear();
         base.Dispose();
     }
 
@@ -230,7 +228,7 @@ public class LockedItemController : WorldObjectBaseController, IValidator
         if (m_LockedByType != LockedByType.NONE && Locator.Get<CharacterProgressionService>()?.IsTypeLocked(m_LockedByType) == true)
         {
             SetToLocked();
-            GameEventDispatcher.AddEventHandler<ItemTypeUnlockGameEvent>(OnItemTypeUnlocked);
+            Hear<ItemTypeUnlockGameEvent>(OnItemTypeUnlocked);
         }
         SetLockedLook(IsLocked);
     }

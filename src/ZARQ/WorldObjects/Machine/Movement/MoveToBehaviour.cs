@@ -33,9 +33,6 @@ public class MoveToBehaviour : SelfTriggeringBehavior, ISerializable
     [Authored]
     protected bool m_EndStateOnDone;
 
-    [Authored]
-    protected bool m_TriggerOnActivate = true;
-
     /// <summary>Stops where it is when its state ends.</summary>
     [Authored]
     protected bool m_CleanupOnDeactivate;
@@ -74,12 +71,12 @@ public class MoveToBehaviour : SelfTriggeringBehavior, ISerializable
     private bool m_SpeedingUp;
     private Character m_MovedPup;
 
+    public MoveToBehaviour() => m_TriggerOnActivate = true;
+
     /// <summary>How fast it goes, as a multiple.</summary>
     public float Speed { get; set; } = 1;
 
     private bool IsMovingPup => m_MoveCurrentCharacter && !m_MoveWorldObject && !Alive(m_OverrideTransformToMove);
-
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
 
     public override void UpdateBehaviour(float deltaTime)
     {
@@ -100,10 +97,7 @@ public class MoveToBehaviour : SelfTriggeringBehavior, ISerializable
         }
         ResetPup();
         m_MovePath.Dispose();
-        if (m_EndStateOnDone)
-        {
-            CurrentWorldObject?.ForceEndCurrentState();
-        }
+        EndStateIf(m_EndStateOnDone);
     }
 
     public override void Dispose()
@@ -160,7 +154,7 @@ public class MoveToBehaviour : SelfTriggeringBehavior, ISerializable
         m_MovePath.Duration = data.GetValue(MOVE_TO_DURATION, m_MovePath.Duration);
         if (data[MOVE_TO_POSITION_KEY] is Vector3 position)
         {
-            var isWaiting = m_MoveToPosition is null && TriggersOnActivate && IsOnSameState;
+            var isWaiting = m_MoveToPosition is null && m_TriggerOnActivate && IsOnSameState;
             m_MoveToPosition = position;
             if (isWaiting)
             {

@@ -82,10 +82,12 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, ISpeaker
     [Authored]
     private bool m_PlayBoostPadSFX = true;
 
+    private readonly ManualUpdateTimer m_LightUpTimer = new(0) { IsHandlingPauseManager = true };
     private Transform m_OppositeDirectionEulerAngle;
-    private ManualUpdateTimer m_LightUpTimer;
     private int m_CurrentLightUpIndex;
     private eBoostLightUpState m_BoostLightUpState = eBoostLightUpState.Right;
+
+    public BoostPadBehaviour() => Run(m_LightUpTimer, OnLightUpTimerDone);
 
     [AliveOrNull]
     public Transform Destination => m_Destination;
@@ -114,29 +116,16 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, ISpeaker
         }
         m_OppositeDirectionEulerAngle = new SceneObject(nameof(OppositeDirectionEulerAngle), Transform).Transform;
         m_OppositeDirectionEulerAngle.LocalEuler = new Vector3(0, 180, 0);
-        if (Alive(m_LightUpObject))
+        IfAlive(m_LightUpObject)?.SetActive(false);
+    }
+
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (m_IsBidirectional && Alive(m_LightUpObject) && m_RenderersToLightUp.Count > 0)
         {
-            m_LightUpObject.SetActive(false);
-            if (m_RenderersToLightUp.Count > 0)
-            {
-                m_LightUpTimer = new ManualUpdateTimer(m_LightUpDuration) { IsHandlingPauseManager = true, OnDone = OnLightUpTimerDone };
-                m_LightUpTimer.Start();
-            }
+            m_LightUpTimer.Start(m_LightUpDuration);
         }
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_FollowTerrainBehaviors.Clear();
-        m_LightUpTimer?.Stop();
-        m_LightUpTimer = null;
-    }
-
-    public override void UpdateBehaviour(float deltaTime)
-    {
-        base.UpdateBehaviour(deltaTime);
-        m_LightUpTimer?.UpdateTimer(deltaTime);
     }
 
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)

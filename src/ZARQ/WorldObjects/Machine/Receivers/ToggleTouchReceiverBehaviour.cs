@@ -10,22 +10,12 @@ public class ToggleTouchReceiverBehaviour : SelfTriggeringBehavior
     [Authored]
     protected BaseTouchHandler _touchReceiver;
 
-    [Authored]
-    protected bool _triggerOnActivate;
-
-    [Authored]
-    protected bool _triggerOnDeactivate;
-
     /// <summary>Must be on for the receiver to change.</summary>
     [Authored]
     protected bool _setIsHandlingTouch;
 
     [Authored]
     protected bool _isHandlingTouch;
-
-    protected override bool TriggersOnActivate => _triggerOnActivate;
-
-    protected override bool TriggersOnDeactivate => _triggerOnDeactivate;
 
     public override void Initialize(WorldObjectContext context)
     {

@@ -20,12 +20,7 @@ public class WorldObjectExtraZoneDetectionBehaviour : WorldObjectBehavior
     {
         base.ActivateBehavior();
         IfAlive(m_ExtraZoneDetectionReceiver)?.SceneObject.SetActive(true);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        IfAlive(m_ExtraZoneDetectionReceiver)?.SceneObject.SetActive(false);
+        AtEnd(() => IfAlive(m_ExtraZoneDetectionReceiver)?.SceneObject.SetActive(false));
     }
 
     public override void Dispose()

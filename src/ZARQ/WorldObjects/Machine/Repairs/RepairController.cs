@@ -103,7 +103,6 @@ public class RepairController : WorldObjectBaseController, ISerializable
     public override void Dispose()
     {
         m_RepairPartSequence?.Kill();
-        (m_RepairPartSequence, m_RepairPartController) = (null, null);
         base.Dispose();
     }
 

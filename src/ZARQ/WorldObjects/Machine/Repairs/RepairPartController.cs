@@ -56,7 +56,6 @@ public class RepairPartController : WorldObjectBaseController, ISerializable
     public override void Dispose()
     {
         m_Sequence?.Kill();
-        m_Sequence = null;
         base.Dispose();
     }
 

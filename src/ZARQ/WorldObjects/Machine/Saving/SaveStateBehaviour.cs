@@ -3,7 +3,7 @@ using Engine.Objects;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Lets the object begin in the named state from now on, also after a new start of the game.</summary>
-public class SaveStateBehaviour : SelfTriggeringBehavior
+public class SaveStateBehaviour : WorldObjectBehavior
 {
     [Authored]
     protected WorldObjectState m_StateToSave;
@@ -14,9 +14,23 @@ public class SaveStateBehaviour : SelfTriggeringBehavior
     [Authored]
     protected bool m_TriggerOnDectivate;
 
-    protected override bool TriggersOnActivate => m_TriggerOnActivate;
+    public override void ActivateBehavior()
+    {
+        base.ActivateBehavior();
+        if (m_TriggerOnActivate)
+        {
+            TriggerBehavior();
+        }
+    }
 
-    protected override bool TriggersOnDeactivate => m_TriggerOnDectivate && !m_TriggerOnActivate && !IsLeaving;
+    public override void DeactivateBehavior()
+    {
+        base.DeactivateBehavior();
+        if (m_TriggerOnDectivate && !m_TriggerOnActivate && !IsLeaving)
+        {
+            TriggerBehavior();
+        }
+    }
 
     public override void TriggerBehavior()
     {

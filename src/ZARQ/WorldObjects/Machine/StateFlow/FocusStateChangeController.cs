@@ -35,17 +35,9 @@ public class FocusStateChangeController : WorldObjectBaseController
         {
             areas.SandboxOnFocusGain += OnFocusGain;
             areas.SandboxOnFocusLost += OnFocusLost;
+            AtEnd(() => areas.SandboxOnFocusGain -= OnFocusGain);
+            AtEnd(() => areas.SandboxOnFocusLost -= OnFocusLost);
         }
-    }
-
-    public override void Dispose()
-    {
-        if (Locator.Get<SandboxAreaService>() is { } areas)
-        {
-            areas.SandboxOnFocusGain -= OnFocusGain;
-            areas.SandboxOnFocusLost -= OnFocusLost;
-        }
-        base.Dispose();
     }
 
     private void OnFocusLost()

@@ -5,7 +5,7 @@ using ZARQ.Services;
 namespace ZARQ.WorldObjects;
 
 /// <summary>Ends or changes the state of another world object.</summary>
-public class OtherWorldObjectStateBehaviour : StateTriggeredBehavior
+public class OtherWorldObjectStateBehaviour : SelfTriggeringBehavior
 {
     [Authored]
     protected bool _triggerOnSelf;
@@ -36,6 +36,8 @@ public class OtherWorldObjectStateBehaviour : StateTriggeredBehavior
 
     [Authored]
     protected Transform _parentTransform;
+
+    public OtherWorldObjectStateBehaviour() => m_TriggerOnActivate = true;
 
     /// <summary>None while it is to be found by its tag or its place.</summary>
     [AliveOrNull]

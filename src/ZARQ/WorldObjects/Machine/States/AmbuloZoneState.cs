@@ -32,12 +32,6 @@ public class AmbuloZoneState : WorldObjectState
         m_CharacterService = Locator.Get<CharacterService>();
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_CharacterService = null;
-    }
-
     public override void OnWithinZone(ZoneDetectionCasterController caster)
     {
         base.OnWithinZone(caster);

@@ -95,9 +95,8 @@ public class NettableBehavior : ShootableBehavior, ICharacterNotification, ISeri
     public override void Dispose()
     {
         StopWatchingWalk();
-        CurrentWorldObject?.UnregisterNotificationReceiver(this);
         base.Dispose();
-        (m_CharacterService, m_OnPathCompleted) = (null, null);
+        m_OnPathCompleted = null;
     }
 
     public override void ActivateBehavior()
@@ -108,12 +107,7 @@ public class NettableBehavior : ShootableBehavior, ICharacterNotification, ISeri
             OnCurrentCharacterChanged(CurrentCharacter);
         }
         CurrentWorldObject?.RegisterNotificationReceiver(this);
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        CurrentWorldObject?.UnregisterNotificationReceiver(this);
+        AtEnd(() => CurrentWorldObject?.UnregisterNotificationReceiver(this));
     }
 
     public virtual void OnCurrentCharacterChanged(Character newCharacter)

@@ -194,7 +194,6 @@ public class ShootableBehavior : WorldObjectTouchableBehavior
     public override void Dispose()
     {
         base.Dispose();
-        m_CameraService = null;
         m_ScaleHintTweener?.Kill();
         (m_OnShootSequenceStart, m_OnShootSequenceDone) = (null, null);
     }

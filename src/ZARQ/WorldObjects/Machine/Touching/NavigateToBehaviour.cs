@@ -115,17 +115,17 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
         {
             m_TouchReceiver.SetIsHandlingTouch(false);
             m_PathBlocker.OnPathCompleted += OnPathCompleted;
+            AtEnd(() => m_PathBlocker.OnPathCompleted -= OnPathCompleted);
         }
         IfAlive(m_CharacterService)?.RegisterNotificationReceiver(this);
+        AtEnd(() => IfAlive(m_CharacterService)?.UnregisterNotificationReceiver(this));
     }
 
     public override void Dispose()
     {
         base.Dispose();
         OnCharacterMovingElseWhereOrChanging();
-        IfAlive(m_CharacterService)?.UnregisterNotificationReceiver(this);
         (m_CharacterService, m_TouchNavigationService) = (null, null);
-        IfAlive(m_PathBlocker)?.OnPathCompleted -= OnPathCompleted;
     }
 
     public override void ActivateBehavior()

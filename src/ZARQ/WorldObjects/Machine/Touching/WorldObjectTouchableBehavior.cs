@@ -41,8 +41,6 @@ public class WorldObjectTouchableBehavior : WorldObjectBehavior, ISpeaker
     [Authored]
     protected WorldObjectBehavior m_BehaviourToTriggerOnTap;
 
-    private VisualController m_VisualController;
-
     /// <summary>The type of the interaction, by which other code can allow or forbid it.</summary>
     public virtual eInteractionType InteractionType => eInteractionType.NONE;
 
@@ -55,23 +53,13 @@ public class WorldObjectTouchableBehavior : WorldObjectBehavior, ISpeaker
     {
         base.Initialize(context);
         m_FlashHintRenderers.RemoveAll(static renderer => !Alive(renderer));
-        m_VisualController = m_HasDynamicRenderers ? CurrentWorldObject?.GetController<VisualController>() : null;
-        if (m_VisualController is { } visuals)
+        if (m_HasDynamicRenderers && CurrentWorldObject?.GetController<VisualController>() is { } visuals)
         {
             visuals.OnAssetInitialized += AddRenderersOf;
             visuals.OnAssetPreRelease += RemoveRenderersOf;
+            AtEnd(() => visuals.OnAssetInitialized -= AddRenderersOf);
+            AtEnd(() => visuals.OnAssetPreRelease -= RemoveRenderersOf);
         }
-    }
-
-    public override void Dispose()
-    {
-        if ((object)m_VisualController is not null)
-        {
-            m_VisualController.OnAssetInitialized -= AddRenderersOf;
-            m_VisualController.OnAssetPreRelease -= RemoveRenderersOf;
-            m_VisualController = null;
-        }
-        base.Dispose();
     }
 
     public virtual void OnTouchBegan() => IfAlive(m_BehaviourToTriggerOnTouchBegan)?.TriggerBehavior();
@@ -95,10 +83,7 @@ public class WorldObjectTouchableBehavior : WorldObjectBehavior, ISpeaker
             ProcessBehaviour();
         }
         IfAlive(m_BehaviourToTriggerOnTap)?.TriggerBehavior();
-        if (m_ForceEndOfStateOnTap)
-        {
-            CurrentWorldObject?.ForceEndCurrentState();
-        }
+        EndStateIf(m_ForceEndOfStateOnTap);
     }
 
     /// <summary>The ground was tapped for this object.</summary>

@@ -58,9 +58,6 @@ public class TRActivityBehaviour : WorldObjectBehavior
             IfAlive(m_TRTreatVisual)?.SceneObject.SetActive(true);
         }
         Destroy(m_Clone);
-        if (m_ForceEndStateOnReturnedFromPopup)
-        {
-            CurrentWorldObject?.ForceEndCurrentState();
-        }
+        EndStateIf(m_ForceEndStateOnReturnedFromPopup);
     }
 }

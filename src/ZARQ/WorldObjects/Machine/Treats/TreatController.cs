@@ -181,7 +181,6 @@ public class TreatController : WorldObjectBaseController, ISerializable
     {
         base.Dispose();
         m_ScaleTween?.Kill();
-        GameEventDispatcher.RemoveEventHandler<TreatsEnabledGameEvent>(OnTreatsEnabled);
         UpdateRunner.UpdateCallback -= WaitForEffects;
         if (Alive(m_Renderer) && HasVisual)
         {
@@ -201,7 +200,7 @@ public class TreatController : WorldObjectBaseController, ISerializable
         IfAlive(WorldObject)?.SetInitialState(m_InactiveInitialState);
         m_VisualAnchor.SceneObject.SetActive(false);
         m_ScaleTween?.Kill();
-        GameEventDispatcher.AddEventHandler<TreatsEnabledGameEvent>(OnTreatsEnabled);
+        Hear<TreatsEnabledGameEvent>(OnTreatsEnabled);
     }
 
     public void SetCollectedParticlesVisible()

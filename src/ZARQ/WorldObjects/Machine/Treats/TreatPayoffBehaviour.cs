@@ -60,10 +60,15 @@ public class TreatPayoffBehaviour : WorldObjectPayoffBehaviour, ISerializable
     protected WorldObjectBehavior _triggerOnTreatNotGiven;
 
     private readonly ManualUpdateTimer m_DurationTimer = new(PayoffSeconds);
+
+    // Lasts beyond the state, which may begin anew meanwhile.
     private readonly ManualUpdateTimer _treatCooldownTimer = new(0);
+
     private readonly PupTreatSpawner m_PupTreatSpawner = new();
     private bool m_GiveTreats = true;
     private bool m_DidTriggerWithScore;
+
+    public TreatPayoffBehaviour() => Run(m_DurationTimer, OnPayoffDone);
 
     public eRewardValueType RewardValueType
     {
@@ -115,14 +120,12 @@ public class TreatPayoffBehaviour : WorldObjectPayoffBehaviour, ISerializable
         base.Initialize(context);
         var anchor = Alive(m_StartAnchor) ? m_StartAnchor : Transform;
         m_PupTreatSpawner.Initialize(IfAlive(CurrentWorldObject)?.Transform.Parent, anchor, m_RewardValueType, m_CustomEndAnchors?.m_EndAnchors, CurrentWorldObject);
-        m_DurationTimer.OnDone = OnPayoffDone;
         m_NumTreatsToReward = GetTreatToReward(CountedAs, 1);
     }
 
     public override void Dispose()
     {
         base.Dispose();
-        m_DurationTimer.OnDone = null;
         AdvertisementHelper.OnPreloadResult -= OnAdvertisementPreloaded;
     }
 
@@ -147,7 +150,6 @@ public class TreatPayoffBehaviour : WorldObjectPayoffBehaviour, ISerializable
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        m_DurationTimer.UpdateTimer(deltaTime);
         _treatCooldownTimer.UpdateTimer(deltaTime);
     }
 

@@ -22,7 +22,7 @@ public enum TriggerDevices
 /// Waits for an event of a world object, and triggers other behaviours. Derived classes do something else instead, under the same
 /// conditions.
 /// </summary>
-public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotification
+public class WorldObjectTriggerBehaviour : SelfTriggeringBehavior, ICharacterNotification
 {
     [Authored]
     protected List<WorldObjectBehavior> m_BehaviorsToTrigger = [];
@@ -45,13 +45,6 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
 
     [Authored]
     protected bool m_TriggerOnZoneUpdate;
-
-    /// <summary>Triggers when the state begins.</summary>
-    [Authored]
-    protected bool m_TriggerOnActivate;
-
-    [Authored]
-    protected bool m_TriggerOnDeactivate;
 
     [Authored]
     protected bool m_TriggerOnCameraVisible;
@@ -129,16 +122,8 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
         _focusStateChangeController = _triggerOnlyInFocus ? CurrentWorldObject?.GetController<FocusStateChangeController>() : null;
     }
 
-    public override void Dispose()
-    {
-        StopListening();
-        base.Dispose();
-        _focusStateChangeController = null;
-    }
-
     public override void ActivateBehavior()
     {
-        base.ActivateBehavior();
         if (BuildInfo.IsDevelopmentBuild && m_BehaviorsToTrigger.Exists(static behaviour => !Alive(behaviour)))
         {
             EngineLog.Info("Null behaviour on: " + SceneObject.Name);
@@ -146,29 +131,19 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
         if (m_TriggerOnCharacterChanged)
         {
             CurrentWorldObject?.RegisterNotificationReceiver(this);
+            AtEnd(() => CurrentWorldObject?.UnregisterNotificationReceiver(this));
         }
         if (m_TriggerOnFocusGain && Locator.Get<SandboxAreaService>() is { } gaining)
         {
             gaining.SandboxOnFocusGain += TriggerBehavior;
+            AtEnd(() => gaining.SandboxOnFocusGain -= TriggerBehavior);
         }
         if (m_TriggerOnFocusLost && Locator.Get<SandboxAreaService>() is { } losing)
         {
             losing.SandboxOnFocusLost += TriggerBehavior;
+            AtEnd(() => losing.SandboxOnFocusLost -= TriggerBehavior);
         }
-        if (m_TriggerOnActivate)
-        {
-            TriggerBehavior();
-        }
-    }
-
-    public override void DeactivateBehavior()
-    {
-        base.DeactivateBehavior();
-        StopListening();
-        if (m_TriggerOnDeactivate)
-        {
-            TriggerBehavior();
-        }
+        base.ActivateBehavior();
     }
 
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
@@ -338,15 +313,5 @@ public class WorldObjectTriggerBehaviour : WorldObjectBehavior, ICharacterNotifi
             return false;
         }
         return !Alive(_focusStateChangeController) || _focusStateChangeController.IsInFocus;
-    }
-
-    private void StopListening()
-    {
-        if (Locator.Get<SandboxAreaService>() is { } areas)
-        {
-            areas.SandboxOnFocusGain -= TriggerBehavior;
-            areas.SandboxOnFocusLost -= TriggerBehavior;
-        }
-        CurrentWorldObject?.UnregisterNotificationReceiver(this);
     }
 }
