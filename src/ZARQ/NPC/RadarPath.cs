@@ -135,9 +135,12 @@ public sealed class RadarPath : IDisposable
         return nearest;
     }
 
-    /// <summary>The dots ahead of whoever has passed the others; none before all of them have been made.</summary>
+    /// <summary>The dots ahead of whoever has passed the others; none before they have appeared.</summary>
     public List<Transform> FindNext(int count)
-        => _positions is { Count: > 1 } way && _waypointPool.Count >= way.Count ? _waypointPool.GetRange(Math.Max(0, Left - count), Math.Min(count, Left)).ConvertAll(static dot => dot.Transform) : [];
+    {
+        var furthest = Math.Max(0, Left - count);
+        return _positions is { Count: > 1 } way && _waypointPool.Count >= way.Count && HasAppeared(furthest) ? _waypointPool.GetRange(furthest, Left - furthest).ConvertAll(static dot => dot.Transform) : [];
+    }
 
     public void HideWaypoints()
     {
@@ -180,12 +183,15 @@ public sealed class RadarPath : IDisposable
         return way.LengthSquared > 0 ? Quaternion.Look(way) : Quaternion.Identity;
     }
 
+    // Those at the pup come first.
+    private bool HasAppeared(int index) => _positions.Count - 1 - index <= (int)_currentEnabledWaypointIndex;
+
     private void UpdateWaypointPositions()
     {
         var count = _positions?.Count ?? 0;
         for (var i = 0; i < _waypointPool.Count; i++)
         {
-            if (!IsHidden && i < count && i < _firstBehind && count - 1 - i <= (int)_currentEnabledWaypointIndex)
+            if (!IsHidden && i < count && i < _firstBehind && HasAppeared(i))
             {
                 var (dot, turn) = (_waypointPool[i].Transform, TurnOf(i));
                 // Each new pose lets its renderer measure itself again.

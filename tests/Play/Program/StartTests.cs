@@ -27,7 +27,7 @@ public class StartTests
         game.WaitForField("VideoPlayer/Film", "VideoPlayer.IsPlaying", true);
         if (isTouched)
         {
-            game.Run(0.2f);
+            game.WaitToTouch();
             game.Tap("640,360");
         }
         else

@@ -23,7 +23,8 @@ public class NeighbourTests
     {
         using var game = Player.Start();
         Towns.Enter(game);
-        game.WaitForField("VoiceoverManager", "VoiceoverManager.IsPlaying", true, seconds: 2);
+        // He also lets whoever calls out the title finish.
+        game.WaitForField("VoiceoverManager", "VoiceoverManager._currentVoiceover.Resource.ResourceName", "ZONE_INTRO_SPIREHOLD", seconds: 2);
         game.WaitForState("KestanCalls/Kestan", "Stands");
         game.Tap("KestanCalls/Kestan");
         Assert.Equal("Jokes", game.StateOf("KestanCalls/Kestan"));

@@ -167,6 +167,10 @@ public class SeasonTests
                 game.Run(0.5f);
             }
         }
+        Assert.False(CurrencyOf(game) == sweet || IsCelebrating(game),
+            $"{sweet} brings no gift: counted {Of("m_TreatCounts")}, on their way {Of("m_NumPendingTreats.Count")}, to be won next \"{Of("NextRewardItemID")}\", due {Of("m_IsPrizeDue")}");
+
+        string Of(string member) => game.Read<string>("Rewards", $"SeasonalProgressionService.{member}");
     }
 
     private static bool IsCelebrating(Player game)

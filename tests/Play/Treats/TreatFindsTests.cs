@@ -80,7 +80,8 @@ public class TreatFindsTests
     [Fact]
     public void A_baby_turtle_pops_out_of_the_sand_and_makes_for_the_sea()
     {
-        using var game = StartAt("124.5,-2", "BeachTurtleNest");
+        // From here few treats lie on the way: a full dish would bring a gift first.
+        using var game = StartAt("131,-2.5", "BeachTurtleNest");
         var start = game.PlaceOf("BeachTurtleNest/Baby");
         game.Tap("BeachTurtleNest");
         game.WaitForState("BeachTurtleNest", "Runs");

@@ -87,6 +87,22 @@ public sealed class ContentCommandTests : IDisposable
     }
 
     [Fact]
+    public void Who_was_left_out_of_a_world_for_lack_of_a_model_is_in_it_once_that_is_made()
+    {
+        Write("Worlds/Worlds.template.json", """{ "components": ["SandboxWorldHandler"] }""");
+        Write("Configs/LocationDatas/worlds.txt", "");
+        Assert.True(MakesWorlds("{"));
+        Assert.True(MakesWorlds("""{ "shapes": [{ "ball": [0, 0, 0], "size": 1 }] }"""));
+        Assert.False(MakesWorlds("""{ "shapes": [{ "ball": [0, 0, 0], "size": 2 }] }"""));
+
+        bool MakesWorlds(string egg)
+        {
+            Write("Sculpts/Egg.sculpt.json", egg);
+            return Run(new BuildCommand()).Lines.Any(static line => line.StartsWith("Worlds made", StringComparison.Ordinal));
+        }
+    }
+
+    [Fact]
     public void Ground_is_taken_where_no_pup_gets_even_if_nothing_is_seen_there()
     {
         var slide = new SceneObject("Slide", null, active: true);

@@ -130,6 +130,9 @@ public sealed class Spotlight
     /// <summary>Whether a joke still goes on.</summary>
     public bool IsThingAtWork => Shots.Value is { Waits: false } || (_shot is not null && _still < BREATH);
 
+    /// <summary>Whether the pup is on its way to this thing, since that was touched.</summary>
+    public bool IsPupComingTo(WorldObject thing) => _isPupComing && thing == _thing;
+
     [AliveOrNull]
     private static Character Pup => Locator.Get<CharacterService>()?.CurrentCharacter;
 

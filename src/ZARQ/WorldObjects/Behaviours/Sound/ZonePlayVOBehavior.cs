@@ -226,7 +226,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
     public override void OnZoneUpdate(ZoneDetectionCasterController caster)
     {
         base.OnZoneUpdate(caster);
-        if (m_ForcePlayOnUpdateIfMissed && !m_VOPlayedOnce && caster.CanTrigger)
+        if (m_ForcePlayOnUpdateIfMissed && !m_VOPlayedOnce && !VOPlayedSaved && caster.CanTrigger)
         {
             TryPlay(caster.Character);
         }
