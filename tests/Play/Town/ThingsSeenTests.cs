@@ -13,6 +13,7 @@ using Roded.Touches;
 using Roded.Types;
 using ZARQ.Shots;
 using ZARQ.Characters;
+using ZARQ.NPC;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Touches;
@@ -92,6 +93,11 @@ public sealed class ThingsSeenTests : TownInside
     private static readonly (string Thing, string Side)[] s_closed = [("Middle", "north"), ("Right", "north"), ("MeadowCushion", "south")];
 
     private static readonly (string Name, Vector3 Way)[] s_sides = [("south", Vector3.Back), ("west", Vector3.Left), ("north", Vector3.Forward), ("east", Vector3.Right)];
+
+    private static readonly float[] s_steps = [-1, -0.5f, 0, 0.5f, 1];
+
+    // All over a box, in half sizes from its middle.
+    private static readonly Vector3[] s_spots = [.. from x in s_steps from y in s_steps from z in s_steps select new Vector3(x, y, z)];
 
     private static readonly string? s_pictures = Environment.GetEnvironmentVariable("PICTURES");
 
@@ -337,15 +343,14 @@ public sealed class ThingsSeenTests : TownInside
     private static float FindCovered(Camera camera, Transform part)
     {
         if (!new SeenThing(part).Measure(out var box) || box.Size.Y < LiesInTheRoad || !new SeenThing(Pup.Transform).Measure(out var pup)
-            || camera.WorldToViewport(pup.Center).Z is var near && (near < 0 || near > camera.WorldToViewport(box.Center).Z))
+            || camera.WorldToViewport(pup.Center).Z > camera.WorldToViewport(box.Center).Z)
         {
             return 0;
         }
         // Air in the corners of the boxes doesn't count.
         (box.Extents, pup.Extents) = (box.Extents * 0.8f, pup.Extents * 0.8f);
-        var ((min, max), (before, until)) = (FindInPicture(camera, box), FindInPicture(camera, pup));
-        var both = Vector2.Max(Vector2.Min(max, until) - Vector2.Max(min, before), Vector2.Zero);
-        return both.X * both.Y / ((max.X - min.X) * (max.Y - min.Y));
+        var eye = camera.Transform.Position;
+        return s_spots.Average(spot => ShotCamera.Meets(pup, eye, box.Center + Vector3.Scale(box.Extents, spot) - eye) ? 1f : 0);
     }
 
     private static bool IsLeftOut() => Locator.Get<SandboxCameraService>().Spotlight.Shot is { LeavesPup: true };
@@ -383,9 +388,10 @@ public sealed class ThingsSeenTests : TownInside
         return parts is { Length: > 0 } ? parts : [thing.Transform];
     }
 
-    // Another game has begun, as the pup came past it.
+    // Another game has begun, as the pup came past it, or dots lead to where a part of it is.
     private static bool IsElsewhere(Spotlight spotlight, WorldObject thing)
-        => spotlight.Shots.Value is { Keeps: { Count: > 0 } shown } && shown.All(part => !Alive(part) || Vector3.Distance(part.Position, thing.Transform.Position) > AnotherPlace);
+        => spotlight.Shots.Value is { Keeps: { Count: > 0 } shown } && shown.All(part => !Alive(part) || Alive(part.GetComponent<RadarWaypoint>())
+            || (!part.IsChildOf(thing.Transform) && Vector3.Distance(part.Position, thing.Transform.Position) > AnotherPlace));
 
     private static bool IsReady(WorldObject thing) => thing.WorldObjectTouchReceiver is { IsHandlingTouch: true } && !Pup.IsCharacterBusy;
 
