@@ -130,7 +130,8 @@ public class FirstDayTests
         game.WaitForField("VoiceoverManager", "VoiceoverManager._currentVoiceover.Resource.ResourceName", "FTUX_CALLPAD_MISSION_HOLD_SUCCESS", seconds: 3);
         var other = s_others.First(other => game.See().Any(line => line.Contains(other + " at ") && !line.Contains("at the edge")));
         var state = game.StateOf(other);
-        // The hand has come for the first time, and gone.
+        // The pup stands, and the hand has come and gone.
+        game.WaitForField("DorvoInVehicle", "Character.CurrentStateID", "IDLE");
         foreach (var isThere in new[] { true, false })
         {
             for (var i = 0; i < 300 && game.IsActive(Hand) != isThere; i++)
