@@ -121,8 +121,6 @@ public sealed class TapContestGameplayController : WorldObjectBaseController, IS
         set => m_OpponentAnimationController = value;
     }
 
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf([.. m_RoundWonVOs]);
-
     public override void Dispose()
     {
         ResetGame();

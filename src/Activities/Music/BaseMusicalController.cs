@@ -116,8 +116,6 @@ public abstract class BaseMusicalController : WorldObjectBaseController, ISpeake
     [AliveOrNull]
     private static HandHintUIHandler Hand => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) as HandHintUIHandler;
 
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_TipsVO, m_InstructionVO, m_PayoffVO);
-
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);

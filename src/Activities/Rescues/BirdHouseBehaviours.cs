@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Objects;
 using ZARQ.Audio;
@@ -53,8 +52,6 @@ public sealed class BirdHousePayoffBehaviour : RescuePayoffBehaviour, ISpeaker
         base.Dispose();
         IfAlive(m_BirdFlyTimeline)?.Stopped -= OnBirdsBack;
     }
-
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
 
     protected override void ShowThanks()
     {

@@ -7,7 +7,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Audio;
 using ZARQ.Characters;
-using ZARQ.EditorTools;
 using ZARQ.UI;
 using ZARQ.Utilities;
 
@@ -201,8 +200,6 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
             (m_CurrentTapRatio, m_CurrentTapCount) = (ratio, MathF.Round(ratio * m_TotalTapCount, MidpointRounding.ToEven));
         }
     }
-
-    public override List<VOData> GetVODataList() => [.. base.GetVODataList(), .. PrefabVOData.ListOf(m_DefaultInactivityVO, m_AlmostEndingInactivityVO, m_FirstHintVO, m_SecondHintVO)];
 
     private int StageOf(int stages)
     {

@@ -1,5 +1,4 @@
 using System;
-using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -39,8 +38,6 @@ public class TreasureChestHatController : SceneComponent, IDisposable, ISpeaker
         m_OnShowCompleted = null;
         IfAlive(m_ShowHatTimeline)?.Stopped -= OnHatShown;
     }
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VO);
 
     /// <param name="onShowCompleted">The pup wears it.</param>
     public void ShowHat(Action onShowCompleted)

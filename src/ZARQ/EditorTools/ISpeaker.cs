@@ -5,7 +5,8 @@ namespace ZARQ.EditorTools;
 /// <summary>An object with spoken lines, which the content check reads.</summary>
 public interface ISpeaker : IValidator
 {
-    List<VOData> GetVODataList();
+    /// <summary>The lines in its fields and constants. Who finds others elsewhere tells them here.</summary>
+    List<VOData> GetVODataList() => PrefabVOData.FindIn(this);
 
     void IValidator.Validate(bool verbose)
     {

@@ -179,8 +179,6 @@ public class TrailPackRepairController : WorldObjectBaseController, ISpeaker
 
     public void OnIntroDone() => Guard.Raise(m_OnIntroAnimationComplete);
 
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_CTAVO);
-
     protected static bool IsIn(WorldObject thing, WorldObjectState state)
         => IfAlive(thing)?.Context?.CurrentWorldObjectState is { } current && Alive(state) && current == state;
 

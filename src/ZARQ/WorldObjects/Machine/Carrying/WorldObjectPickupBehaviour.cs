@@ -9,7 +9,6 @@ using Roded.Debugging;
 using Roded.Types;
 using ZARQ.Audio;
 using ZARQ.Characters;
-using ZARQ.EditorTools;
 using ZARQ.Entity;
 using ZARQ.GameScene;
 using ZARQ.Services;
@@ -414,13 +413,6 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
     }
 
     public void ResetLocalRotation() => IfAlive(m_Context)?.ResetLocalRotation();
-
-    public override List<VOData> GetVODataList()
-    {
-        var lines = base.GetVODataList();
-        PrefabVOData.AddVOData(lines, m_OnPickupVO);
-        return lines;
-    }
 
     private void RememberPlace() => (m_OriginalWorldPosition, m_OriginalWorldEuler) = (CurrentWorldObject.Transform.Position, CurrentWorldObject.Transform.Euler);
 
