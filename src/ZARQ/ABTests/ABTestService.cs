@@ -37,10 +37,6 @@ public class ABTestService : SerializedService, IGameSetup
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.ABTest;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.ABTest;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.ABTest;
-
     public override bool IsHandlingPauseManager => false;
 
     [AliveOrNull]
@@ -67,10 +63,6 @@ public class ABTestService : SerializedService, IGameSetup
     }
 
     public bool IsReady() => _abTestConfigData.Values.All(static data => data.IsUpdated);
-
-    public void SetupGame()
-    {
-    }
 
     /// <summary>None before the service is initialized, and for another class than it has.</summary>
     [AliveOrNull]

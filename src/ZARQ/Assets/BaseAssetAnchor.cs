@@ -67,12 +67,6 @@ public abstract class BaseAssetAnchor : SceneComponent, IValidator, IDisposable
 
     protected bool HasValidReference => _assetReference is { IsKeyValid: true };
 
-    public virtual void Validate(bool verbose)
-    {
-    }
-
-    public virtual object GetValue(string key) => null;
-
     public virtual void Dispose()
     {
         if (!HasCleanedUp)

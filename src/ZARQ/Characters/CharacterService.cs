@@ -131,10 +131,6 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Character;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Character;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Character;
-
     /// <summary>The form that the player drives or walks.</summary>
     [AliveOrNull]
     public Character CurrentCharacter => IfAlive(m_CurrentCharacter);

@@ -8,9 +8,5 @@ public interface ISpeaker : IValidator
     /// <summary>The lines in its fields and constants. Who finds others elsewhere tells them here.</summary>
     List<VOData> GetVODataList() => PrefabVOData.FindIn(this);
 
-    void IValidator.Validate(bool verbose)
-    {
-    }
-
     object IValidator.GetValue(string key) => key == PrefabVOData.VODataKey ? GetVODataList() : null;
 }

@@ -63,10 +63,6 @@ public sealed class FtuxService : SerializedService, IGameSetup, ITownGame
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Ftux;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Ftux;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Ftux;
-
     [AliveOrNull]
     public BaseFtuxController CurrentFtuxController => IfAlive(m_CurrentFtuxController);
 
@@ -95,10 +91,6 @@ public sealed class FtuxService : SerializedService, IGameSetup, ITownGame
     }
 
     public bool IsReady() => IsFtuxIntroDone || FtuxIntroController is not null || m_FtuxIntroLoader.HasFailed;
-
-    public void SetupGame()
-    {
-    }
 
     public override void Initialize()
     {

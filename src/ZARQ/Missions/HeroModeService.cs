@@ -58,10 +58,6 @@ public class HeroModeService : SerializedService, IGameSetup, ITownGame
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.HeroMission;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.HeroMission;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.HeroMission;
-
     /// <summary>There are no calls, as the pup is in another world or in the tutorial.</summary>
     public bool IsDisabled => m_IsDisabled;
 
@@ -124,10 +120,6 @@ public class HeroModeService : SerializedService, IGameSetup, ITownGame
     }
 
     public bool IsReady() => m_KestanHandle is not { IsValid: true, IsDone: false };
-
-    public void SetupGame()
-    {
-    }
 
     /// <summary>From here on somebody may call, or be thanked.</summary>
     public void StartGame(SandboxSceneView town)

@@ -103,10 +103,6 @@ public class NPCMissionService : SerializedService, ITownGame
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.NPCMission;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.NPCMission;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.NPCMission;
-
     /// <summary>The mission that is going on or waits to begin; null without one.</summary>
     public NPCMissionProgressionData CurrentMissionData => m_CurrentMissionData;
 

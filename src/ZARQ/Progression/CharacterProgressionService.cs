@@ -82,10 +82,6 @@ public partial class CharacterProgressionService : ItemProgressionService
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.CharacterProgression;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.CharacterProgression;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.CharacterProgression;
-
     public CharacterUIDefinition CharacterUIDefinition => m_TreatColours;
 
     public ExpansionPackDefinition ExpansionPackDefinition => m_ExpansionPackDefinition;

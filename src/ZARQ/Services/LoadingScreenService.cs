@@ -64,21 +64,7 @@ public class LoadingScreenService : IService
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Loading;
 
-    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Loading;
-
-    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Loading;
-
-    public bool IsHandlingPauseManager => true;
-
     public void Initialize() => Load(DEFAULT_LOADING_SCREEN, makeDefault: true);
-
-    public void UpdateService(float deltaTime)
-    {
-    }
-
-    public void LateUpdateService(float deltaTime)
-    {
-    }
 
     public void PrepareLoadingScreen(string key = DEFAULT_LOADING_SCREEN, Action onPrepared = null)
     {

@@ -74,10 +74,6 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.SeasonalProgression;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.SeasonalProgression;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.SeasonalProgression;
-
     public eSeasonalCurrency CurrentCurrency => (eSeasonalCurrency)m_CurrentLockedByID;
 
     /// <summary>The kind of treat that was collected before the current one; the current one if it is the first.</summary>
@@ -168,10 +164,6 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
     }
 
     public bool IsReady() => !m_IsSeasonalActive || !m_LoopableCurrencies || Alive(m_UIHandler);
-
-    public void SetupGame()
-    {
-    }
 
     /// <summary>The kind of treat that still unlocks an item; NONE for items that are won or don't belong to the season.</summary>
     public eSeasonalCurrency ItemIsLockedBy(string itemId)

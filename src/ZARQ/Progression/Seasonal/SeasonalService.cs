@@ -63,10 +63,6 @@ public class SeasonalService : SerializedService
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Seasonal;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Seasonal;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Seasonal;
-
     /// <summary>Null while somebody is being taught how to play; else also without a season there is one, with the id NONE.</summary>
     public Seasonal ActiveSeasonal => Lessons.AreOver ? m_ActiveSeasonal : null;
 

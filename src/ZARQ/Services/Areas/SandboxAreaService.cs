@@ -59,10 +59,6 @@ public sealed partial class SandboxAreaService : SerializedService
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.SandboxArea;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.SandboxArea;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.SandboxArea;
-
     public override bool IsHandlingPauseManager => false;
 
     /// <summary>Where the pup is, or was before it left all areas.</summary>

@@ -28,12 +28,6 @@ public class SandboxTeleportService : IService
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.SandboxTeleport;
 
-    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.SandboxTeleport;
-
-    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.SandboxTeleport;
-
-    public bool IsHandlingPauseManager => true;
-
     /// <summary>Null while nobody travels.</summary>
     public SandboxTeleportData CurrentTeleportData => m_CurrentTeleportData;
 
@@ -89,20 +83,12 @@ public class SandboxTeleportService : IService
         }
     }
 
-    public void Initialize()
-    {
-    }
-
     public void UpdateService(float deltaTime)
     {
         if (m_IsWaitingForArea && IsDestinationBroken)
         {
             OnTeleportAreaLoaded();
         }
-    }
-
-    public void LateUpdateService(float deltaTime)
-    {
     }
 
     public void Dispose()

@@ -71,12 +71,6 @@ public class BenchmarkService : IService, IGameSetup
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Benchmark;
 
-    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Benchmark;
-
-    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Benchmark;
-
-    public bool IsHandlingPauseManager => true;
-
     public static void ToggleSimulateLowEnd()
     {
         Preferences.SetInt(SIMULATE_LOW_END_KEY, 1 - Preferences.GetInt(SIMULATE_LOW_END_KEY));
@@ -131,10 +125,6 @@ public class BenchmarkService : IService, IGameSetup
         }
     }
 
-    public void Initialize()
-    {
-    }
-
     public void UpdateService(float deltaTime)
     {
         if (_isBenchmarkComplete)
@@ -145,10 +135,6 @@ public class BenchmarkService : IService, IGameSetup
         {
             m_Sampler.UpdateBenchmark(deltaTime);
         }
-    }
-
-    public void LateUpdateService(float deltaTime)
-    {
     }
 
     public void Dispose()

@@ -80,10 +80,6 @@ public class WorldObjectContext : MachineContext, IContentHooks
 
     public bool IsFollowingTerrain => Alive(m_FollowTerrainBehaviour) && m_FollowTerrainBehaviour.IsMoving;
 
-    public void BeforeWrite()
-    {
-    }
-
     /// <summary>
     /// Fills in what content leaves out: the first state is the initial one, and each state is followed by the next. This is
     /// done again for objects that add states to a template.

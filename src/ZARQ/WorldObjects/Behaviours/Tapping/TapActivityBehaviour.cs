@@ -18,9 +18,13 @@ public class TapActivityBehaviour : WorldObjectBehavior, ISpeaker
 
         void UpdateRatio(float ratio);
 
-        void OnStart();
+        void OnStart()
+        {
+        }
 
-        void OnComplete();
+        void OnComplete()
+        {
+        }
     }
 
     [Authored]
