@@ -23,7 +23,6 @@ public abstract class TugOfWarBehaviour : WorldObjectBehavior
     /// <summary>Hears of it until the state ends; when that is over already, until the end of the next game.</summary>
     private protected void Listen(TimelinePlayer timeline, System.Action<TimelinePlayer> stopped)
     {
-        timeline.Stopped -= stopped;
         timeline.Stopped += stopped;
         AtEnd(() => timeline.Stopped -= stopped);
     }

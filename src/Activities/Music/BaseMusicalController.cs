@@ -191,7 +191,6 @@ public abstract class BaseMusicalController : WorldObjectBaseController, ISpeake
         if (CurrentMusicalNoteCount >= m_TotalMusicNotesCount && Checkmark is { } checkmark)
         {
             checkmark.Show(snap: false);
-            checkmark.UIButtonFired -= OnCheckmarkFired;
             checkmark.UIButtonFired += OnCheckmarkFired;
             StopHandHint();
         }

@@ -59,7 +59,6 @@ public sealed class BirdHousePayoffBehaviour : RescuePayoffBehaviour, ISpeaker
         BirdHouseController?.SetTrigger(BirdHouseController.FLY);
         if (Alive(m_BirdFlyTimeline))
         {
-            m_BirdFlyTimeline.Stopped -= OnBirdsBack;
             m_BirdFlyTimeline.Stopped += OnBirdsBack;
             m_BirdFlyTimeline.Play();
         }

@@ -230,7 +230,6 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
     {
         if (m_TapLoadableUIHandler.Control is { } tap)
         {
-            tap.UIButtonFired -= OnTapped;
             tap.UIButtonFired += OnTapped;
             tap.Show(snap: false);
             tap.OverrideHintVOs(m_FirstHintVO, m_SecondHintVO);

@@ -43,7 +43,6 @@ public class TreasureChestHatController : SceneComponent, IDisposable, ISpeaker
     public void ShowHat(Action onShowCompleted)
     {
         m_OnShowCompleted = onShowCompleted;
-        m_ShowHatTimeline.Stopped -= OnHatShown;
         m_ShowHatTimeline.Stopped += OnHatShown;
         m_ShowHatTimeline.Play();
         VOController.PlayVoiceOver(m_VO);

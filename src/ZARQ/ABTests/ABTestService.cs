@@ -21,11 +21,7 @@ public class ABTestService : SerializedService, IGameSetup
 
     private Action<IGameSetup> _onReady;
 
-    public event Action<IGameSetup> OnReady
-    {
-        add => Handlers.AddOnce(ref _onReady, value);
-        remove => _onReady -= value;
-    }
+    public event Action<IGameSetup> OnReady { add => Handlers.AddOnce(ref _onReady, value); remove => _onReady -= value; }
 
     public enum eABTestConfigType
     {

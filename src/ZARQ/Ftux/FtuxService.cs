@@ -41,11 +41,7 @@ public sealed class FtuxService : SerializedService, IGameSetup, ITownGame
     private Action<IGameSetup> m_OnGameSetup;
     private bool m_IsStartDue;
 
-    public event Action<IGameSetup> OnReady
-    {
-        add => Handlers.AddOnce(ref m_OnGameSetup, value);
-        remove => m_OnGameSetup -= value;
-    }
+    public event Action<IGameSetup> OnReady { add => Handlers.AddOnce(ref m_OnGameSetup, value); remove => m_OnGameSetup -= value; }
 
     public static bool HasLessons { get => Lessons.AreGiven; set => Lessons.AreGiven = value; }
 

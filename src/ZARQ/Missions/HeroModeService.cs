@@ -42,11 +42,7 @@ public class HeroModeService : SerializedService, IGameSetup, ITownGame
     private AssetHandle<SceneObject> m_KestanHandle;
     private Action<IGameSetup> m_OnGameSetup;
 
-    public event Action<IGameSetup> OnReady
-    {
-        add => Handlers.AddOnce(ref m_OnGameSetup, value);
-        remove => m_OnGameSetup -= value;
-    }
+    public event Action<IGameSetup> OnReady { add => Handlers.AddOnce(ref m_OnGameSetup, value); remove => m_OnGameSetup -= value; }
 
     public event Action OnHeroModeButtonFired
     {

@@ -95,11 +95,7 @@ public class NPCMissionService : SerializedService, ITownGame
     private NPCMissionProgressionData m_CallerMissionData;
     private Action m_OnMissionCompleted;
 
-    public event Action OnMissionCompleted
-    {
-        add => Handlers.AddOnce(ref m_OnMissionCompleted, value);
-        remove => m_OnMissionCompleted -= value;
-    }
+    public event Action OnMissionCompleted { add => Handlers.AddOnce(ref m_OnMissionCompleted, value); remove => m_OnMissionCompleted -= value; }
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.NPCMission;
 

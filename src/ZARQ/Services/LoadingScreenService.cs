@@ -41,11 +41,7 @@ public class LoadingScreenService : IService
     private double m_StartInstantiateTime;
 
     /// <summary>Raised when the screen is hidden next; then all handlers are removed.</summary>
-    public event Action LoadingScreenHidden
-    {
-        add => Handlers.AddOnce(ref m_OnLoadingScreenHidden, value);
-        remove => m_OnLoadingScreenHidden -= value;
-    }
+    public event Action LoadingScreenHidden { add => Handlers.AddOnce(ref m_OnLoadingScreenHidden, value); remove => m_OnLoadingScreenHidden -= value; }
 
     [AliveOrNull]
     public LoadingScreen CurrentLoadingScreen => IfAlive(m_CurrentLoadingScreenAsset?.m_LoadingScreenInstance);

@@ -86,11 +86,7 @@ public class TrailPackRepairController : WorldObjectBaseController, ISpeaker
         public bool CachedState { get; set; }
     }
 
-    public event Action OnIntroAnimationComplete
-    {
-        add => Handlers.AddOnce(ref m_OnIntroAnimationComplete, value);
-        remove => m_OnIntroAnimationComplete -= value;
-    }
+    public event Action OnIntroAnimationComplete { add => Handlers.AddOnce(ref m_OnIntroAnimationComplete, value); remove => m_OnIntroAnimationComplete -= value; }
 
     public Transform BeginBreakPosition => m_BeginBreakPosition;
 

@@ -60,17 +60,9 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
     private Action<IGameSetup> m_OnReady;
 
     /// <summary>Another kind of treat is to be collected.</summary>
-    public event Action OnCurrencyChanged
-    {
-        add => Handlers.AddOnce(ref m_OnCurrencyChanged, value);
-        remove => m_OnCurrencyChanged -= value;
-    }
+    public event Action OnCurrencyChanged { add => Handlers.AddOnce(ref m_OnCurrencyChanged, value); remove => m_OnCurrencyChanged -= value; }
 
-    public event Action<IGameSetup> OnReady
-    {
-        add => Handlers.AddOnce(ref m_OnReady, value);
-        remove => m_OnReady -= value;
-    }
+    public event Action<IGameSetup> OnReady { add => Handlers.AddOnce(ref m_OnReady, value); remove => m_OnReady -= value; }
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.SeasonalProgression;
 

@@ -37,17 +37,9 @@ public class SandboxTeleportService : IService
     public World OriginWorldType => m_OriginWorldType;
 
     /// <summary>Before anything moves.</summary>
-    public event Action<SandboxTeleportData> OnTeleportStarted
-    {
-        add => Handlers.AddOnce(ref m_OnTeleportStarted, value);
-        remove => m_OnTeleportStarted -= value;
-    }
+    public event Action<SandboxTeleportData> OnTeleportStarted { add => Handlers.AddOnce(ref m_OnTeleportStarted, value); remove => m_OnTeleportStarted -= value; }
 
-    public event Action OnTeleportDone
-    {
-        add => Handlers.AddOnce(ref m_OnTeleportDone, value);
-        remove => m_OnTeleportDone -= value;
-    }
+    public event Action OnTeleportDone { add => Handlers.AddOnce(ref m_OnTeleportDone, value); remove => m_OnTeleportDone -= value; }
 
     [AliveOrNull]
     private static CharacterService Characters => Locator.Get<CharacterService>();

@@ -54,11 +54,7 @@ public class BenchmarkService : IService, IGameSetup
         Missing,
     }
 
-    public event Action<IGameSetup> OnReady
-    {
-        add => Handlers.AddOnce(ref m_OnReady, value);
-        remove => m_OnReady -= value;
-    }
+    public event Action<IGameSetup> OnReady { add => Handlers.AddOnce(ref m_OnReady, value); remove => m_OnReady -= value; }
 
     public static bool IsLowTierDevice
         => SaveManager.Existing?.Load(SAVE_MANAGER_LOW_END_KEY, false) == true

@@ -51,25 +51,13 @@ public class CountdownUIHandler : UIHandler, ISpeaker
     private Action<float> m_OnCountdownTimerUpdateAction;
     private Action<int> m_OnCountdownTimerNumberDownAction;
 
-    public event Action OnCountdownTimerDoneAction
-    {
-        add => Handlers.AddOnce(ref m_OnCountdownTimerDoneAction, value);
-        remove => m_OnCountdownTimerDoneAction -= value;
-    }
+    public event Action OnCountdownTimerDoneAction { add => Handlers.AddOnce(ref m_OnCountdownTimerDoneAction, value); remove => m_OnCountdownTimerDoneAction -= value; }
 
     /// <summary>Seconds that are left.</summary>
-    public event Action<float> OnCountdownTimerUpdateAction
-    {
-        add => Handlers.AddOnce(ref m_OnCountdownTimerUpdateAction, value);
-        remove => m_OnCountdownTimerUpdateAction -= value;
-    }
+    public event Action<float> OnCountdownTimerUpdateAction { add => Handlers.AddOnce(ref m_OnCountdownTimerUpdateAction, value); remove => m_OnCountdownTimerUpdateAction -= value; }
 
     /// <summary>The new number: two, then one.</summary>
-    public event Action<int> OnCountdownTimerNumberDownAction
-    {
-        add => Handlers.AddOnce(ref m_OnCountdownTimerNumberDownAction, value);
-        remove => m_OnCountdownTimerNumberDownAction -= value;
-    }
+    public event Action<int> OnCountdownTimerNumberDownAction { add => Handlers.AddOnce(ref m_OnCountdownTimerNumberDownAction, value); remove => m_OnCountdownTimerNumberDownAction -= value; }
 
     public override void Initialize(UIService uiService)
     {

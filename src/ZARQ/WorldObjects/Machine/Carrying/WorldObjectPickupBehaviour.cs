@@ -166,11 +166,7 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
     private bool _isNavigateToSet;
 
     /// <summary>A pup begins to take it.</summary>
-    public event Action OnObjectStartPickUp
-    {
-        add => Handlers.AddOnce(ref m_OnObjectStartPickUp, value);
-        remove => m_OnObjectStartPickUp -= value;
-    }
+    public event Action OnObjectStartPickUp { add => Handlers.AddOnce(ref m_OnObjectStartPickUp, value); remove => m_OnObjectStartPickUp -= value; }
 
     public override eItemBehaviourType ItemBehaviourType => eItemBehaviourType.PICKUP;
 
