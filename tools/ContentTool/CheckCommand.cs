@@ -323,15 +323,18 @@ internal sealed partial class CheckCommand : Command
     // Finds keys of lines that have no sound: nothing would be said.
     private static void FindSilentLines(string file, SceneObject root, Mistakes problems)
     {
-        foreach (var speaker in root.GetComponentsInChildren<SceneComponent>(true).OfType<IValidator>())
+        foreach (var component in root.GetComponentsInChildren<SceneComponent>(true))
         {
-            speaker.Validate(false);
-            foreach (var line in speaker.GetValue(PrefabVOData.VODataKey) as List<VOData> ?? [])
+            var lines = PrefabVOData.FindIn(component);
+            // Some know lines that stand elsewhere.
+            if (component is IValidator speaker)
             {
-                if (VOController.GetClipLength(line.Name) <= 0)
-                {
-                    problems.Add($"{file}: {speaker.GetType().Name}: nobody says \"{line.Name}\"; tools/content voices speaks what is new");
-                }
+                speaker.Validate(false);
+                lines.AddRange(speaker.GetValue(PrefabVOData.VODataKey) as List<VOData> ?? []);
+            }
+            foreach (var line in lines.Select(static line => line.Name).Distinct().Where(static line => VOController.GetClipLength(line) <= 0))
+            {
+                problems.Add($"{file}: {component.SceneObject.Name}#{component.GetType().Name}: nobody says \"{line}\"; tools/content voices speaks what is new");
             }
         }
     }

@@ -6,6 +6,7 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
+using ZARQ.EditorTools;
 using ZARQ.Touches;
 using ZARQ.WorldObjects;
 

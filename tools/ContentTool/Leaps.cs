@@ -1,10 +1,9 @@
 using System;
-using System.Collections.Generic;
 using System.Linq;
-using Engine.Content;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.EditorTools;
 using ZARQ.WorldObjects;
 
 namespace ContentTool;

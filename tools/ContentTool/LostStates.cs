@@ -1,10 +1,10 @@
 using System.Collections.Generic;
 using System.Linq;
-using System.Reflection;
 using System.Text.RegularExpressions;
 using Engine.Assets;
 using Engine.Content;
 using Engine.Objects;
+using ZARQ.EditorTools;
 using ZARQ.WorldObjects;
 
 namespace ContentTool;
@@ -13,7 +13,9 @@ namespace ContentTool;
 internal sealed partial class LostStates
 {
     private readonly HashSet<string> _said = [.. ContentFiles.All.Where(static entry => entry.Ending is SceneFileReader.Ending or TemplateReader.Ending)
-        .SelectMany(static entry => Said().Matches(ContentFiles.Read(entry).Text)).Select(static match => match.Groups[1].Value).Concat(FindConstants())];
+        .SelectMany(static entry => Said().Matches(ContentFiles.Read(entry).Text)).Select(static match => match.Groups[1].Value)
+        // Code calls states, too.
+        .Concat(TypeNames.All.SelectMany(Texts.ConstantsOf))];
 
     public void Find(string file, SceneObject root, Mistakes problems)
     {
@@ -32,11 +34,6 @@ internal sealed partial class LostStates
             }
         }
     }
-
-    // Names by which code calls states.
-    private static IEnumerable<string> FindConstants()
-        => TypeNames.All.SelectMany(static type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-            .Where(static field => field.IsLiteral && field.FieldType == typeof(string)).Select(static field => (string)field.GetRawConstantValue()!);
 
     // "Hatched" or "Egg#Hatched", but not where a state gets its name, or more to do.
     [GeneratedRegex("""

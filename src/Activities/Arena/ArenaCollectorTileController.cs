@@ -74,17 +74,9 @@ public class ArenaCollectorTileController : WorldObjectBaseController
     private Action<ArenaCollectorTile> m_OnTileSunk;
     private Action<ArenaCollectorTile> m_OnTileSinking;
 
-    public event Action<ArenaCollectorTile> OnTileSunkAction
-    {
-        add => Handlers.AddOnce(ref m_OnTileSunk, value);
-        remove => m_OnTileSunk -= value;
-    }
+    public event Action<ArenaCollectorTile> OnTileSunkAction { add => Handlers.AddOnce(ref m_OnTileSunk, value); remove => m_OnTileSunk -= value; }
 
-    public event Action<ArenaCollectorTile> OnTileStartSinkingAction
-    {
-        add => Handlers.AddOnce(ref m_OnTileSinking, value);
-        remove => m_OnTileSinking -= value;
-    }
+    public event Action<ArenaCollectorTile> OnTileStartSinkingAction { add => Handlers.AddOnce(ref m_OnTileSinking, value); remove => m_OnTileSinking -= value; }
 
     public IReadOnlyList<ArenaCollectorTile> Tiles => m_Tiles;
 

@@ -152,11 +152,7 @@ public class BallBehavior : WorldObjectPushBehaviour
     }
 
     /// <summary>The ball is in the goal.</summary>
-    public event Action OnGoal
-    {
-        add => Handlers.AddOnce(ref m_OnGoal, value);
-        remove => m_OnGoal -= value;
-    }
+    public event Action OnGoal { add => Handlers.AddOnce(ref m_OnGoal, value); remove => m_OnGoal -= value; }
 
     /// <summary>The place of the ball itself.</summary>
     public Vector3 Place => m_BodyTransform.Position;

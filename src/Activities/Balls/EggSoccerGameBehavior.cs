@@ -1,9 +1,7 @@
 using System;
-using System.Collections.Generic;
 using System.Linq;
 using Engine.Objects;
 using ZARQ.Characters;
-using ZARQ.EditorTools;
 using ZARQ.Services;
 using ZARQ.UI;
 using ZARQ.Utilities;
@@ -134,8 +132,6 @@ public class EggSoccerGameBehavior : GoalGameBehavior
             OnMinigameCancel();
         }
     }
-
-    public override List<VOData> GetVODataList() => [.. base.GetVODataList(), .. PrefabVOData.ListOf(m_OverrideVictoryVO)];
 
     protected virtual void OnMinigameCancel()
     {

@@ -75,8 +75,6 @@ public abstract class GoalGameBehavior : WorldObjectBehavior, ISpeaker
         }
     }
 
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf([m_IntroVO, .. m_GoalVO]);
-
     /// <summary>Lets the flying pup come down to the ball, and go up again afterwards.</summary>
     protected static void TryChangeLirraHeight(bool isUp, Character pup = null)
     {

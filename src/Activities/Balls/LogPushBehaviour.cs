@@ -53,8 +53,6 @@ public class LogPushBehaviour : WorldObjectPushBehaviour, ISpeaker
         base.Dispose();
     }
 
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_ButterfliesVO, Praise);
-
     protected override WorldObjectCollisionHandler.sCollisionData SelectCollisionData(List<WorldObjectCollisionHandler.sCollisionData> collisions)
         => collisions.FirstOrDefault(static collision => collision.CastReceiver is LogCastReceiver { DoRotation: false }, collisions[0]);
 

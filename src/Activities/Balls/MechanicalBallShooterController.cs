@@ -74,8 +74,6 @@ public class MechanicalBallShooterController : WorldObjectBaseController, ISpeak
         ResetGame();
     }
 
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(Impressed, Oops, Intro);
-
     public virtual void StartGame()
     {
         if (m_IsGameStarted || Pup is not { } pup)
@@ -239,8 +237,6 @@ public sealed class MechanicalBallShooterIdleBehavior : WorldObjectBehavior
 public sealed class MechanicalBallShooterPayoffBehavior : WorldObjectBehavior, ISpeaker
 {
     private const string Praise = "KESTAN_REACTIONS_PRAISE_RANDOM";
-
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(Praise);
 
     public override void ActivateBehavior()
     {

@@ -6,7 +6,6 @@ using Engine.Objects;
 using Engine.Physics;
 using ZARQ.Audio;
 using ZARQ.Characters;
-using ZARQ.EditorTools;
 using ZARQ.Services;
 using ZARQ.Utilities;
 using ZARQ.Zones;
@@ -104,8 +103,6 @@ public class PumpkinBowlingBehaviour : SoccerGameBehavior
         LetPupGo();
         base.DeactivateBehavior();
     }
-
-    public override List<VOData> GetVODataList() => PrefabVOData.ListOf([Oops, Strike, Won, .. m_PinDownVOs]);
 
     /// <summary>The pumpkin is on the lane.</summary>
     public void SetToBowlingMode()

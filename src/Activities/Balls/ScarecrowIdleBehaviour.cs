@@ -61,11 +61,7 @@ public sealed class ScarecrowIdleBehaviour : WorldObjectBehavior
     private Tween m_FadeOutTween;
     private Material m_DuplicatedMaterial;
 
-    public event Action OnPinKnockedDown
-    {
-        add => Handlers.AddOnce(ref m_OnPinKnockedDown, value);
-        remove => m_OnPinKnockedDown -= value;
-    }
+    public event Action OnPinKnockedDown { add => Handlers.AddOnce(ref m_OnPinKnockedDown, value); remove => m_OnPinKnockedDown -= value; }
 
     public Vector3 Place => m_Rigidbody.Transform.Position;
 

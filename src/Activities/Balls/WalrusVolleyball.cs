@@ -319,8 +319,6 @@ public sealed class WalrusVolleyballPayoffBehavior : WorldObjectBehavior, ISpeak
 
     public WalrusVolleyballPayoffBehavior() => Run(m_StartTimer, Celebrate);
 
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(Reward, Bark, Victory);
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();

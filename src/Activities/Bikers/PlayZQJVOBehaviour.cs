@@ -36,6 +36,4 @@ public sealed class PlayZQJVOBehaviour : SelfTriggeringBehavior, ISpeaker
             VOController.PlayVoiceOver(own.VO);
         }
     }
-
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf([.. m_ZqjToVos.ConvertAll(static line => line.VO)]);
 }

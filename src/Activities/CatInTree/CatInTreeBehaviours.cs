@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
@@ -110,8 +109,6 @@ public sealed class CatInTreePayoffBehavior : TreatPayoffBehaviour, ISpeaker
             m_CatAnimationController.SetTrigger(CAT_BACKFLIP_TRIGGER);
         }
     }
-
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
 
     private void OnAnimationReachedRatio(string stateId, string callbackId, float time)
     {

@@ -54,8 +54,6 @@ public class DinoCatapultActivityBehaviour : WorldObjectBehavior, ISpeaker
     [AliveOrNull]
     private DinoCatapultController Catapult => IfAlive(CurrentWorldObject?.GetController<DinoCatapultController>());
 
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_TapHintVO, m_EndChronoVO);
-
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();

@@ -24,11 +24,7 @@ public class DinoCatapultFruitSpawnController : WorldObjectBaseController
 
     private Action m_OnRandomFruitSelected;
 
-    public event Action OnRandomFruitSelected
-    {
-        add => Handlers.AddOnce(ref m_OnRandomFruitSelected, value);
-        remove => m_OnRandomFruitSelected -= value;
-    }
+    public event Action OnRandomFruitSelected { add => Handlers.AddOnce(ref m_OnRandomFruitSelected, value); remove => m_OnRandomFruitSelected -= value; }
 
     public int FruitTypeIndex => m_FruitTypeIndex;
 

@@ -96,11 +96,7 @@ public sealed class TapContestGameplayController : WorldObjectBaseController, IS
     private int m_CurrentRoundIndex = -1;
 
     /// <summary>A round is over; told whether the player has won it.</summary>
-    public event Action<bool> OnGameOver
-    {
-        add => Handlers.AddOnce(ref m_OnGameOver, value);
-        remove => m_OnGameOver -= value;
-    }
+    public event Action<bool> OnGameOver { add => Handlers.AddOnce(ref m_OnGameOver, value); remove => m_OnGameOver -= value; }
 
     [AliveOrNull]
     public TimelinePlayer CurrentRoundTimeline => IfAlive(m_CurrentRoundTimeline);
@@ -120,8 +116,6 @@ public sealed class TapContestGameplayController : WorldObjectBaseController, IS
         get => IfAlive(m_OpponentAnimationController);
         set => m_OpponentAnimationController = value;
     }
-
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf([.. m_RoundWonVOs]);
 
     public override void Dispose()
     {

@@ -34,6 +34,7 @@ public abstract class BaseTapContestPlayerGameplayBehaviour : WorldObjectBehavio
 
     private const string ANIMATION_SPEED_KEY = "AppleEatingContestMultiplier";
     private const float DEFAULT_ANIMATION_SPEED = 1;
+    private const string ImpressedVO = nameof(eVoiceOverData.KESTAN_REACTIONS_IMPRESSED_RANDOM);
 
     [Authored]
     protected float m_MaxSpeed = 2;
@@ -83,8 +84,6 @@ public abstract class BaseTapContestPlayerGameplayBehaviour : WorldObjectBehavio
     private protected BaseTapContestController Contest => CurrentWorldObject?.GetController<BaseTapContestController>();
 
     private ThrownItem Flight => field ??= new ThrownItem(m_AppleThrowTimeline);
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.KESTAN_REACTIONS_IMPRESSED_RANDOM);
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -150,7 +149,7 @@ public abstract class BaseTapContestPlayerGameplayBehaviour : WorldObjectBehavio
         m_GrabbedApple.SetActive(false);
         if (m_KestanVOFrequency > 0 && m_ApplesCounter % m_KestanVOFrequency == 0)
         {
-            VOController.PlayVoiceOver(eVoiceOverData.KESTAN_REACTIONS_IMPRESSED_RANDOM);
+            VOController.PlayVoiceOver(ImpressedVO);
         }
         if (Contest is not { } contest)
         {

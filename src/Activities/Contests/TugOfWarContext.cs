@@ -68,11 +68,7 @@ public sealed class TugOfWarContext : WorldObjectContext
     // As it stood in the town; null if it wasn't there.
     private Character m_TakenOut;
 
-    public event Action OpponentLoaded
-    {
-        add => Handlers.AddOnce(ref m_OpponentLoaded, value);
-        remove => m_OpponentLoaded -= value;
-    }
+    public event Action OpponentLoaded { add => Handlers.AddOnce(ref m_OpponentLoaded, value); remove => m_OpponentLoaded -= value; }
 
     public LineRenderer Rope => m_Rope;
 

@@ -30,6 +30,7 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
     private const string LOSER_PAYOFF_STATE_ID = "LoserPayoffState";
     private const string LOSER_STATE_ID = "GameOverLoserState";
     private const float HOP_TIME = 0.6f;
+    private const string EndVO = nameof(eVoiceOverData.ZONE_CITYHALL_COMPETITION_END);
 
     // The pups' animators pull as long as this is below 0.
     private const string PULL_RATIO = "PullRatio";
@@ -78,8 +79,6 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
 
     /// <inheritdoc cref="TugOfWarMatch.CurrentRatio"/>
     public float CurrentRatio => m_Match.CurrentRatio;
-
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.ZONE_CITYHALL_COMPETITION_END);
 
     public override void Initialize(WorldObjectContext context)
     {
@@ -208,7 +207,7 @@ public sealed class TugOfWarGameplayBehaviour : TugOfWarBehaviour, ISpeaker
         m_Match.Stop();
         SetPullRatio(0);
         SFX.Play("ZARQ_Tug_PupFall");
-        VOController.PlayVoiceOver(eVoiceOverData.ZONE_CITYHALL_COMPETITION_END);
+        VOController.PlayVoiceOver(EndVO);
         Tug?.StopAllGrowlVOs();
         Tug?.SetCameraZoneEnable(false);
         if (hasPlayerWon)

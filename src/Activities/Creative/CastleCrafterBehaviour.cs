@@ -64,11 +64,7 @@ public class CastleCrafterBehaviour : WorldObjectBehavior, ISerializable
     private Action<int> m_OnItemPlaced;
 
     /// <summary>Tells which tower was begun.</summary>
-    public event Action<int> OnItemPlaced
-    {
-        add => Handlers.AddOnce(ref m_OnItemPlaced, value);
-        remove => m_OnItemPlaced -= value;
-    }
+    public event Action<int> OnItemPlaced { add => Handlers.AddOnce(ref m_OnItemPlaced, value); remove => m_OnItemPlaced -= value; }
 
     /// <summary>Buckets so far; it counts on when the fourth makes the first tower anew.</summary>
     public int CurrentLevel => m_CurrentLevel;

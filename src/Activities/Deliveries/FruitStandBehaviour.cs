@@ -6,7 +6,6 @@ using Engine.Objects;
 using Roded.Extensions;
 using ZARQ.Audio;
 using ZARQ.Characters;
-using ZARQ.EditorTools;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
@@ -58,16 +57,6 @@ public class FruitStandBehaviour : ReceiveItemBehaviour
         m_RandomItemDestinations.Clear();
         m_RandomItemDestinations.AddRange(m_ItemDestinations);
         m_RandomItemDestinations.Shuffle();
-    }
-
-    public override List<VOData> GetVODataList()
-    {
-        var lines = base.GetVODataList();
-        foreach (var line in m_FillProgressVO)
-        {
-            PrefabVOData.AddVOData(lines, line);
-        }
-        return lines;
     }
 
     protected override void OnCorrectItemFound(LostItemController item, Character character)

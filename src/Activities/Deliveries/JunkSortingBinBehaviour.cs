@@ -4,7 +4,6 @@ using Engine.Drawing;
 using Engine.Objects;
 using ZARQ.Audio;
 using ZARQ.Characters;
-using ZARQ.EditorTools;
 using ZARQ.GameScene;
 using static ZARQ.Utilities.SandboxActivityGameEvent;
 
@@ -68,14 +67,6 @@ public class JunkSortingBinBehaviour : DeliveryTargetBehaviour<JunkItemControlle
 
     [AliveOrNull]
     public Transform JunkItemDestination => m_JunkItemDestinationAnchor;
-
-    public override List<VOData> GetVODataList()
-    {
-        var lines = base.GetVODataList();
-        PrefabVOData.AddVOData(lines, m_OnTrashReachedBinVO);
-        PrefabVOData.AddVOData(lines, PRAISE_VO);
-        return lines;
-    }
 
     /// <summary>A piece of junk has landed in it.</summary>
     public override void TriggerBehavior()

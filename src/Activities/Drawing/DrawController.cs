@@ -21,11 +21,7 @@ public class DrawController : BaseDrawController
     private Action m_OnDrawingAction;
 
     /// <summary>Raised for every print of a brush.</summary>
-    public event Action OnDrawingAction
-    {
-        add => Handlers.AddOnce(ref m_OnDrawingAction, value);
-        remove => m_OnDrawingAction -= value;
-    }
+    public event Action OnDrawingAction { add => Handlers.AddOnce(ref m_OnDrawingAction, value); remove => m_OnDrawingAction -= value; }
 
     /// <summary>The brushes that were used since it was wiped.</summary>
     public IReadOnlyCollection<WorldObject> WorldObjectsDrawn => m_WorldObjectsDrawn;

@@ -42,18 +42,10 @@ public class StampController : WorldObjectBaseController
     private Action m_OnStampingAction;
     private Action m_OnAmountLimitReachedAction;
 
-    public event Action OnStampingAction
-    {
-        add => Handlers.AddOnce(ref m_OnStampingAction, value);
-        remove => m_OnStampingAction -= value;
-    }
+    public event Action OnStampingAction { add => Handlers.AddOnce(ref m_OnStampingAction, value); remove => m_OnStampingAction -= value; }
 
     /// <summary>The oldest had to go.</summary>
-    public event Action OnAmountLimitReachedAction
-    {
-        add => Handlers.AddOnce(ref m_OnAmountLimitReachedAction, value);
-        remove => m_OnAmountLimitReachedAction -= value;
-    }
+    public event Action OnAmountLimitReachedAction { add => Handlers.AddOnce(ref m_OnAmountLimitReachedAction, value); remove => m_OnAmountLimitReachedAction -= value; }
 
     public int Count => m_StampWorldObjects.Count;
 

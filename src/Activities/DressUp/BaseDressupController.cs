@@ -157,8 +157,6 @@ public abstract class BaseDressupController : WorldObjectBaseController, ISerial
         m_CheckmarCancelUIBehaviour = IfAlive(worldObject)?.GetBehaviour<CheckmarkCancelUIBehaviour>();
     }
 
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf([.. LastPartLeftVOs]);
-
     public DecorVisualType GetDressupPartVisual(DressupBodyPart bodyPart) => m_CurrentDecorations.GetValueOrDefault(bodyPart, DecorVisualType.None);
 
     /// <summary>Whether it was dropped on the figure.</summary>

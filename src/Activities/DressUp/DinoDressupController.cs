@@ -5,7 +5,6 @@ using System.Linq;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using ZARQ.EditorTools;
 
 namespace ZARQ.WorldObjects;
 
@@ -78,14 +77,6 @@ public class DinoDressupController : BaseDressupController
             Destroy(own);
         }
         base.Dispose();
-    }
-
-    public override List<VOData> GetVODataList()
-    {
-        var lines = base.GetVODataList();
-        PrefabVOData.AddVOData(lines, COMPLETE_VO);
-        PrefabVOData.AddVOData(lines, COLORS_LEFT_VO);
-        return lines;
     }
 
     public Color GetColor(bool main) => main ? m_MainColor : m_SecondaryColor;

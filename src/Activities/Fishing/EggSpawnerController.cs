@@ -24,6 +24,7 @@ public class EggSpawnerController : WorldObjectBaseController, ISpeaker
     public const float RESTART_SPAWNING_TIMER = 10;
     private const int CATCH_UP_EGGS = 3;
     private const float SAME_PLACE = 1e-5f;
+    private const string IdleVO = nameof(eVoiceOverData.ZONE_SAURVAL_EGG_FISHING_HINT_IDLE);
 
     [Authored, Needed]
     protected Transform m_SpawnAnchor;
@@ -76,8 +77,6 @@ public class EggSpawnerController : WorldObjectBaseController, ISpeaker
 
     // The oldest first.
     protected readonly List<SceneObject> m_CurrentEggs = [];
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.ZONE_SAURVAL_EGG_FISHING_HINT_IDLE);
 
     public override void Initialize(WorldObject worldObject)
     {
@@ -148,7 +147,7 @@ public class EggSpawnerController : WorldObjectBaseController, ISpeaker
         (m_DoCatchUp, m_CatchUpEggs) = (true, CATCH_UP_EGGS);
         if (m_PlayHintVO)
         {
-            m_PlayHintVO = !VOController.TryPlayVOSFX(eVoiceOverData.ZONE_SAURVAL_EGG_FISHING_HINT_IDLE);
+            m_PlayHintVO = !VOController.TryPlayVOSFX(IdleVO);
         }
     }
 

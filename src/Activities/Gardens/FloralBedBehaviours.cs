@@ -22,8 +22,6 @@ public sealed class FloralBedDeadBehaviour : WorldObjectInteractionBehaviour
         }
     }
 
-    public override List<VOData> GetVODataList() => [.. base.GetVODataList(), .. PrefabVOData.ListOf(INTRO_VO)];
-
     public override void StartInteraction()
     {
         base.StartInteraction();
@@ -54,6 +52,4 @@ public sealed class FloralBedPayoffBehaviour : WorldObjectBehavior, ISpeaker
         VOController.PlayVoiceOver(PRAISE_VO);
         ZARQAudioManager.Instance?.PlaySFXWithMusicDucking("ZARQ_UI_RequestComplete");
     }
-
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
 }

@@ -42,11 +42,7 @@ public sealed class FruitPuddleController : WorldObjectBaseController
     private Action<FruitPuddleController> _becomeInactive;
 
     /// <summary>The puddle has faded away.</summary>
-    public event Action<FruitPuddleController> OnBecomeInactive
-    {
-        add => Handlers.AddOnce(ref _becomeInactive, value);
-        remove => _becomeInactive -= value;
-    }
+    public event Action<FruitPuddleController> OnBecomeInactive { add => Handlers.AddOnce(ref _becomeInactive, value); remove => _becomeInactive -= value; }
 
     public Color ShowColor => m_ShowColor;
 

@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.EditorTools;
 
@@ -7,13 +6,13 @@ namespace ZARQ.WorldObjects;
 /// <summary>Sits beside the mixer's animator and hears from its clips how far the drink is.</summary>
 public class SmoothieMixerAnimationListener : SceneComponent, ISpeaker
 {
+    private const string MessVO = nameof(eVoiceOverData.ZONE_MAINSTREET_SMOOTHIEMACHINE_RESULT_MESS);
+
     [Authored, Needed]
     private SmoothieDogBowlController m_DogBowlController;
 
     [Authored, Needed]
     private SmoothieMixerController m_MixerController;
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.ZONE_MAINSTREET_SMOOTHIEMACHINE_RESULT_MESS);
 
     public void OnSecondFruitMixed() => m_MixerController.TryStartBlending();
 
@@ -28,7 +27,7 @@ public class SmoothieMixerAnimationListener : SceneComponent, ISpeaker
     public void StartFruitPuddleSpawnSequence()
     {
         m_MixerController.StartFruitPuddleSequence();
-        VOController.PlayVoiceOver(eVoiceOverData.ZONE_MAINSTREET_SMOOTHIEMACHINE_RESULT_MESS);
+        VOController.PlayVoiceOver(MessVO);
     }
 
     public void OnExplosionDone() => m_MixerController.OnMixingDone();

@@ -116,8 +116,6 @@ public abstract class BaseMusicalController : WorldObjectBaseController, ISpeake
     [AliveOrNull]
     private static HandHintUIHandler Hand => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) as HandHintUIHandler;
 
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_TipsVO, m_InstructionVO, m_PayoffVO);
-
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
@@ -193,7 +191,6 @@ public abstract class BaseMusicalController : WorldObjectBaseController, ISpeake
         if (CurrentMusicalNoteCount >= m_TotalMusicNotesCount && Checkmark is { } checkmark)
         {
             checkmark.Show(snap: false);
-            checkmark.UIButtonFired -= OnCheckmarkFired;
             checkmark.UIButtonFired += OnCheckmarkFired;
             StopHandHint();
         }

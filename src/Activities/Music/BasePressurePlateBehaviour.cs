@@ -87,11 +87,7 @@ public abstract class BasePressurePlateBehaviour : NavigateToBehaviour
     protected BasePressurePlateBehaviour() => Run(m_Timer, ResetHighlight);
 
     /// <summary>Raised when a pup has jumped on the plate, and its note of the tune sounds.</summary>
-    public event Action<BasePressurePlateBehaviour> OnPlateJumpedOn
-    {
-        add => Handlers.AddOnce(ref m_OnPlateJumpedOn, value);
-        remove => m_OnPlateJumpedOn -= value;
-    }
+    public event Action<BasePressurePlateBehaviour> OnPlateJumpedOn { add => Handlers.AddOnce(ref m_OnPlateJumpedOn, value); remove => m_OnPlateJumpedOn -= value; }
 
     public int PressurePlateIndex => m_PressurePlateIndex;
 

@@ -73,11 +73,7 @@ public sealed class FireworkPressurePlateBehaviour : NavigateToBehaviour
     public FireworkPressurePlateBehaviour() => Run(m_PressurePlateStateChangeDelayTimer, SetPressurePlateAnchor);
 
     /// <summary>Raised when a pup has landed on the tile while it was lit.</summary>
-    public event Action OnHighlightedTileJumpedOn
-    {
-        add => Handlers.AddOnce(ref m_OnHighlightedTileJumpedOn, value);
-        remove => m_OnHighlightedTileJumpedOn -= value;
-    }
+    public event Action OnHighlightedTileJumpedOn { add => Handlers.AddOnce(ref m_OnHighlightedTileJumpedOn, value); remove => m_OnHighlightedTileJumpedOn -= value; }
 
     public ePressurePlateColor TileColor => m_TileColor;
 

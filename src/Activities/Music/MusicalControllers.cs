@@ -3,7 +3,6 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Audio;
-using ZARQ.EditorTools;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
@@ -46,6 +45,7 @@ public sealed class MusicalBarnController : BaseMusicalController
     private const string MATERIAL_GRADIENT = "_GradientRamp";
     private const int AtRest = -1;
     private const int NotesBeforePraise = 5;
+    private const string PraiseVO = nameof(eVoiceOverData.KESTAN_REACTIONS_ENCOURAGEMENT_RANDOM);
 
     private static readonly Dictionary<int, string> PLATE_ASSIGNED_JUMP_SFX = Number("ZARQ_SB_FountPlayBack_");
     private static readonly Dictionary<int, string> PLATE_ASSIGNED_RUN_SFX = Number("ZARQ_SB_FountPadRun_");
@@ -70,13 +70,6 @@ public sealed class MusicalBarnController : BaseMusicalController
 
     protected override IReadOnlyDictionary<int, string> m_PlateAssignedPlaybackSFX => PLATE_ASSIGNED_PLAYBACK_SFX;
 
-    public override List<VOData> GetVODataList()
-    {
-        var lines = base.GetVODataList();
-        PrefabVOData.AddVOData(lines, eVoiceOverData.KESTAN_REACTIONS_ENCOURAGEMENT_RANDOM);
-        return lines;
-    }
-
     public override void Initialize(WorldObject worldObject)
     {
         base.Initialize(worldObject);
@@ -100,7 +93,7 @@ public sealed class MusicalBarnController : BaseMusicalController
 
     public void ResetMaterialPosition() => Glow(AtRest);
 
-    protected override string SelectedTipVO() => CurrentMusicalNoteCount < NotesBeforePraise ? m_TipsVO : eVoiceOverData.KESTAN_REACTIONS_ENCOURAGEMENT_RANDOM;
+    protected override string SelectedTipVO() => CurrentMusicalNoteCount < NotesBeforePraise ? m_TipsVO : PraiseVO;
 
     private protected override void OnPlayedBack(BasePressurePlateBehaviour plate)
     {

@@ -116,17 +116,9 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
     private Action m_OnCancelPressed;
     private Action m_OnCheckmarkPressed;
 
-    public event Action OnCancelPressed
-    {
-        add => Handlers.AddOnce(ref m_OnCancelPressed, value);
-        remove => m_OnCancelPressed -= value;
-    }
+    public event Action OnCancelPressed { add => Handlers.AddOnce(ref m_OnCancelPressed, value); remove => m_OnCancelPressed -= value; }
 
-    public event Action OnCheckmarkPressed
-    {
-        add => Handlers.AddOnce(ref m_OnCheckmarkPressed, value);
-        remove => m_OnCheckmarkPressed -= value;
-    }
+    public event Action OnCheckmarkPressed { add => Handlers.AddOnce(ref m_OnCheckmarkPressed, value); remove => m_OnCheckmarkPressed -= value; }
 
     public bool IsPainted => _amountPainted >= _goalAfterFullyPainted;
 

@@ -26,6 +26,7 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
     protected const string GRUMO_SFX_TAG = "ObstacleRaceVehicleGrumoLoop";
     private const string PERCENT_SCORE = "percent_score";
     private const float SAME_PLACE = 1e-5f;
+    private const string LandslideVO = nameof(eVoiceOverData.ZONE_SAURVALE_OBSTACLE_RACE_LANDSLIDE_HINT);
 
     // In seconds: a pup whose moves don't tell of their end is ready again after so long.
     private const float LONGEST_THROW = 0.6f;
@@ -98,8 +99,6 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
 
     /// <summary>A tap throws it aside.</summary>
     public bool IsBoulderInReach => m_BoulderInZone;
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.ZONE_SAURVALE_OBSTACLE_RACE_LANDSLIDE_HINT);
 
     public override void ActivateBehavior()
     {
@@ -310,7 +309,7 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
             m_FailedAssist = true;
             m_BoulderHitArea.Size *= 2;
         }
-        VOController.TryPlayVOSFX(eVoiceOverData.ZONE_SAURVALE_OBSTACLE_RACE_LANDSLIDE_HINT);
+        VOController.TryPlayVOSFX(LandslideVO);
     }
 
     private void PlayVehicleAudio()

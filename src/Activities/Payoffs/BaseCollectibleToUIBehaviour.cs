@@ -43,11 +43,7 @@ public abstract class BaseCollectibleToUIBehaviour : BaseTreatToMeter
     private (SceneObject Part, int Layer)[] _originalToMoveLayer = [];
 
     /// <summary>The collectible takes off to the meter.</summary>
-    public event Action<BaseCollectibleToUIBehaviour> OnCollected
-    {
-        add => Handlers.AddOnce(ref m_OnCollected, value);
-        remove => m_OnCollected -= value;
-    }
+    public event Action<BaseCollectibleToUIBehaviour> OnCollected { add => Handlers.AddOnce(ref m_OnCollected, value); remove => m_OnCollected -= value; }
 
     /// <summary>Shown from the start of the flight on.</summary>
     public ParticleEmitter CurrentTrailParticles

@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.EditorTools;
 using ZARQ.Services;
@@ -30,8 +29,6 @@ public class PizzaCheckmarkHintBehaviour : WorldObjectBehavior, ISpeaker
     private readonly ManualUpdateTimer m_HintTimer = new(DEFAULT_VO_HINT_DELAY) { IsHandlingPauseManager = true };
 
     public PizzaCheckmarkHintBehaviour() => Run(m_HintTimer, OnHintTimerDone);
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VOWhenFlavourAmountLimitReached, m_VOTapCheckmark, m_VOAddSomething);
 
     public override void ActivateBehavior()
     {

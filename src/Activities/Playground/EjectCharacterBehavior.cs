@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -71,8 +70,6 @@ public sealed class EjectCharacterBehavior : WorldObjectBehavior, ISpeaker
         base.OnOutsideZone(caster);
         CurrentWorldObject.ForceEndCurrentState();
     }
-
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(LAUGHTER_VO);
 
     // The pup flies backwards and turns in the air.
     private void TurnRound(Character character)

@@ -3,7 +3,6 @@ using Engine.Drawing;
 using Engine.Frame;
 using Engine.Motion;
 using Engine.Objects;
-using ZARQ.EditorTools;
 using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
@@ -11,6 +10,9 @@ namespace ZARQ.WorldObjects;
 /// <summary>A hydrant without its cap: water gushes out while that can be seen, and a pup that bumps into it is asked for help.</summary>
 public sealed class FireHydrantBrokenBehaviour : BrokenBehaviour
 {
+    private const string IntroVO = nameof(eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_INTRO);
+    private const string PleaVO = nameof(eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_CTA_RANDOM);
+
     [Authored]
     private List<ParticleEmitter> m_WaterVFX = [];
 
@@ -53,24 +55,16 @@ public sealed class FireHydrantBrokenBehaviour : BrokenBehaviour
         PlayWater();
     }
 
-    public override List<VOData> GetVODataList()
-    {
-        var lines = base.GetVODataList();
-        PrefabVOData.AddVOData(lines, eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_INTRO);
-        PrefabVOData.AddVOData(lines, eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_CTA_RANDOM);
-        return lines;
-    }
-
     [StartHook(StartMoment.BeforeFirstScene)]
     private static void Reset() => m_ShouldPlayRandomVO = true;
 
     // A call for help that nobody heard, as somebody else began to speak, doesn't count.
     private void AskForHelp()
     {
-        if (VOController.TryPlayPerSessionVO(eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_INTRO, 1, onIgnored: _ =>
+        if (VOController.TryPlayPerSessionVO(IntroVO, 1, onIgnored: _ =>
         {
             m_DidTriggerVO = false;
-            VOController.AddPlayAttempts(eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_INTRO, -1);
+            VOController.AddPlayAttempts(IntroVO, -1);
         }))
         {
             return;
@@ -79,7 +73,7 @@ public sealed class FireHydrantBrokenBehaviour : BrokenBehaviour
         m_ShouldPlayRandomVO = !asks;
         if (asks)
         {
-            VOController.PlayVoiceOver(eVoiceOverData.ZONE_MAINSTREET_FIREHYDRANT_CTA_RANDOM, onIgnored: _ => (m_DidTriggerVO, m_ShouldPlayRandomVO) = (false, true));
+            VOController.PlayVoiceOver(PleaVO, onIgnored: _ => (m_DidTriggerVO, m_ShouldPlayRandomVO) = (false, true));
         }
     }
 

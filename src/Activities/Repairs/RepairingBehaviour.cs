@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.EditorTools;
 using ZARQ.Utilities;
@@ -25,8 +24,6 @@ public class RepairingBehaviour : WorldObjectBehavior, ISpeaker
         SendActivityEvent(data, SandboxActivityGameEvent.eSandboxActivityStatus.STARTED);
         SendActivityEvent(data, SandboxActivityGameEvent.eSandboxActivityStatus.ENDED);
     }
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_RepairCompleteVO);
 
     private static void SendActivityEvent(WorldObjectData data, SandboxActivityGameEvent.eSandboxActivityStatus status)
         => SandboxActivityGameEvent.SendEvent(data, status, SandboxActivityGameEvent.eCompleteDetail.NONE, popupEnabled: false, forceEnd: false, percentScore: 0);

@@ -1,11 +1,9 @@
-using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Audio;
 using ZARQ.Characters;
-using ZARQ.EditorTools;
 
 namespace ZARQ.WorldObjects;
 
@@ -57,8 +55,6 @@ public class AnimalRescueAttachBehaviour : WorldObjectAttachBehaviour
             m_LineContinuityCylinder.Transform.Position = Alive(above) ? above.Position : m_LineContinuityCylinderCachedPosition;
         }
     }
-
-    public override List<VOData> GetVODataList() => PrefabVOData.ListOf(m_StartVO);
 
     protected override void OnAttachCompleted()
     {

@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Objects;
 using ZARQ.Audio;
@@ -54,15 +53,12 @@ public sealed class BirdHousePayoffBehaviour : RescuePayoffBehaviour, ISpeaker
         IfAlive(m_BirdFlyTimeline)?.Stopped -= OnBirdsBack;
     }
 
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
-
     protected override void ShowThanks()
     {
         SFX.Play("ZARQ_SB_SongBird");
         BirdHouseController?.SetTrigger(BirdHouseController.FLY);
         if (Alive(m_BirdFlyTimeline))
         {
-            m_BirdFlyTimeline.Stopped -= OnBirdsBack;
             m_BirdFlyTimeline.Stopped += OnBirdsBack;
             m_BirdFlyTimeline.Play();
         }

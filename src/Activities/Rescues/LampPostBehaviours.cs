@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
 
@@ -20,8 +19,6 @@ public sealed class LampPostAttachBehaviour : WatchedAttachBehaviour;
 /// <summary>It shines again, and the pup is glad.</summary>
 public sealed class LampPostPayoffBehaviour : RescuePayoffBehaviour, ISpeaker
 {
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
-
     protected override void ShowThanks() => Pup?.CharacterContext?.SetState(eCharacterStateID.PAYOFF);
 
     protected override void SpeakPraise() => VOController.PlayVoiceOver(PRAISE_VO);

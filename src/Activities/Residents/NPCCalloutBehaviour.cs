@@ -1,9 +1,7 @@
-using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Touches;
 using ZARQ.Characters;
-using ZARQ.EditorTools;
 using ZARQ.NPC;
 using ZARQ.Services;
 using ZARQ.Utilities;
@@ -56,8 +54,6 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
         base.Initialize(context);
         IfAlive(m_CalloutZoneReceiver)?.SceneObject.SetActive(false);
     }
-
-    public override List<VOData> GetVODataList() => [.. base.GetVODataList(), .. PrefabVOData.ListOf(m_CalloutZoneVO)];
 
     public override void ActivateBehavior()
     {

@@ -1,7 +1,5 @@
 using ZARQ.Audio;
 using ZARQ.Characters;
-using ZARQ.EditorTools;
-using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Flow;
 using Roded.Touches;
@@ -22,6 +20,7 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
     private const float DELAY_DEFAULT_DURATION = 1.5f;
     private const float GOAL_REMINDER_FIRST_TIME_INTERVAL = 4;
     private const float GOAL_REMINDER_DEFAULT_INTERVAL = 13;
+    private const string ReminderVO = nameof(eVoiceOverData.CHARACTER_MISSION_FLAG_HINT);
 
     /// <summary>Whether the animation also plays when nobody looks for the thing.</summary>
     [Authored]
@@ -55,8 +54,6 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
         => FlowManager.Existing?.CurrentView is SandboxSceneView town
             && town.IsInIdleSandboxMode(new SandboxSceneView.CheckIdleData { UIDefaults = FtuxService.IsFTUXComplete, CharacterChangingForm = true, LoadingScreen = false, TreatToMeter = true })
             && IsMissionGoal && !IsMissionGoalFound;
-
-    public override List<VOData> GetVODataList() => [.. base.GetVODataList(), .. PrefabVOData.ListOf(eVoiceOverData.CHARACTER_MISSION_FLAG_HINT)];
 
     public override void ActivateBehavior()
     {
@@ -221,7 +218,7 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
         }
         if (m_PlayReminderVO && IsCharacterPlayingMission)
         {
-            VOController.TryPlayVoiceOver(eVoiceOverData.CHARACTER_MISSION_FLAG_HINT);
+            VOController.TryPlayVoiceOver(ReminderVO);
         }
         m_GoalReminderHintTimer.Start(GOAL_REMINDER_DEFAULT_INTERVAL);
     }

@@ -214,8 +214,6 @@ public sealed class CowRodeoPayoffBehaviour : RodeoPayoffBehaviour, ISpeaker
 
     private TweenSequence m_CornThrowSequence;
 
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
-
     public override void ActivateBehavior()
     {
         PlaceCharactersAtPayoffPosition();

@@ -1,6 +1,5 @@
 using System.Collections.Generic;
 using Engine.Objects;
-using Roded.UI.Components;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
@@ -23,6 +22,7 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, ISpeaker
 
     private const int ZONE_VO_ATTEMPTS = 2;
     private const float HINT_COOLDOWN = 12;
+    private const string ImpressedVO = nameof(eVoiceOverData.KESTAN_REACTIONS_IMPRESSED_RANDOM);
 
     /// <summary>Each goes on to its next state when the ride begins, and again when it ends.</summary>
     [Authored]
@@ -75,8 +75,6 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, ISpeaker
     [AliveOrNull]
     private static SandboxAreaService Areas => Locator.Get<SandboxAreaService>();
 
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.KESTAN_REACTIONS_IMPRESSED_RANDOM);
-
     public override void Initialize(WorldObjectContext context)
     {
         base.Initialize(context);
@@ -128,7 +126,7 @@ public class RodeoMinigameBehaviour : WorldObjectBehavior, ISpeaker
     {
         CurrentScore++;
         IfAlive(m_MinigameUIHandler)?.FillDots(CurrentScore);
-        VOController.PlayVoiceOver(eVoiceOverData.KESTAN_REACTIONS_IMPRESSED_RANDOM);
+        VOController.PlayVoiceOver(ImpressedVO);
         if (CurrentScore < m_ScoreTarget)
         {
             SFX.PlayRandom(m_RandomCatchSuccessSFX);

@@ -6,7 +6,6 @@ using Roded.Types;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
-using ZARQ.EditorTools;
 using ZARQ.Services;
 using ZARQ.Services.Core;
 using ZARQ.Utilities;
@@ -103,14 +102,6 @@ public sealed class StuntRescueRodeoMinigameBehaviour : VariableJumpRodeoMinigam
                 audio.PlayDelayedSfx(sounds.m_SFXVehicleGo_START, IfAlive(audio.GetSFXClip(sounds.m_SFXRodeoMiss))?.Length ?? 0);
             }
         }
-    }
-
-    public override List<VOData> GetVODataList()
-    {
-        var lines = base.GetVODataList();
-        PrefabVOData.AddVOData(lines, m_ProgressVO1);
-        PrefabVOData.AddVOData(lines, m_ProgressVO2);
-        return lines;
     }
 
     public override void ActivateBehavior()

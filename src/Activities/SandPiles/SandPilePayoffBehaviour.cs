@@ -85,8 +85,6 @@ public class SandPilePayoffBehaviour : WorldObjectPayoffBehaviour, ISpeaker
         }
     }
 
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_SuperTreatVO, m_BabyTurtleVO, m_JunkVO);
-
     [StartHook(StartMoment.BeforeFirstScene)]
     private static void Reset() => s_AvailableRewardTypes.Clear();
 
@@ -145,8 +143,6 @@ public sealed class SandPileCrittersBehaviour : WorldObjectBehavior, ISpeaker
         m_BabyTurtleControllers.ForEach(static turtle => turtle.PlaySequence());
         JunkBelowPile.Say(m_BabyTurtleVO);
     }
-
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(m_BabyTurtleVO);
 }
 
 /// <summary>A pile with one of several things below it.</summary>
@@ -174,8 +170,6 @@ public sealed class SandPileRandomWorldObjectBehaviour : WorldObjectBehavior, IS
         JunkBelowPile.ShowAny(CurrentWorldObject, m_JunkItems, m_ForceNextStateOnJunkItem);
         JunkBelowPile.Say(m_JunkVO);
     }
-
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(m_JunkVO);
 }
 
 /// <summary>Shared by all piles with junk below them.</summary>

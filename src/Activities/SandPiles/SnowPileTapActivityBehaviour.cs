@@ -43,10 +43,6 @@ public sealed class SnowPileTapActivityBehaviour : WorldObjectBehavior, TapActiv
         }
     }
 
-    public void OnStart()
-    {
-    }
-
     public void OnComplete() => StopLoop();
 
     private void StopLoop()

@@ -7,7 +7,6 @@ using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Audio;
 using ZARQ.Characters;
-using ZARQ.EditorTools;
 using ZARQ.UI;
 using ZARQ.Utilities;
 
@@ -202,8 +201,6 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
         }
     }
 
-    public override List<VOData> GetVODataList() => [.. base.GetVODataList(), .. PrefabVOData.ListOf(m_DefaultInactivityVO, m_AlmostEndingInactivityVO, m_FirstHintVO, m_SecondHintVO)];
-
     private int StageOf(int stages)
     {
         var stage = (int)MathF.Floor((m_CurrentTapCount - 1) / m_TotalTapCount * stages + ROUNDING_EPSILON);
@@ -233,7 +230,6 @@ public sealed class ShootTapTimelineBehaviour : ShootableBehavior, ISerializable
     {
         if (m_TapLoadableUIHandler.Control is { } tap)
         {
-            tap.UIButtonFired -= OnTapped;
             tap.UIButtonFired += OnTapped;
             tap.Show(snap: false);
             tap.OverrideHintVOs(m_FirstHintVO, m_SecondHintVO);

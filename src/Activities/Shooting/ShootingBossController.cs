@@ -77,17 +77,9 @@ public class ShootingBossController : WorldObjectBaseController
     private Action<ShootingBossController> m_OnHitAction;
     private Action<ShootingBossController> m_OnKOAction;
 
-    public event Action<ShootingBossController> OnHitCallback
-    {
-        add => Handlers.AddOnce(ref m_OnHitAction, value);
-        remove => m_OnHitAction -= value;
-    }
+    public event Action<ShootingBossController> OnHitCallback { add => Handlers.AddOnce(ref m_OnHitAction, value); remove => m_OnHitAction -= value; }
 
-    public event Action<ShootingBossController> OnKOCallback
-    {
-        add => Handlers.AddOnce(ref m_OnKOAction, value);
-        remove => m_OnKOAction -= value;
-    }
+    public event Action<ShootingBossController> OnKOCallback { add => Handlers.AddOnce(ref m_OnKOAction, value); remove => m_OnKOAction -= value; }
 
     public float DamagePercent => (float)m_NumHitsSoFar / m_HitLimit;
 
@@ -121,7 +113,6 @@ public class ShootingBossController : WorldObjectBaseController
     protected virtual void Setup()
     {
         (m_NumHitsSoFar, m_LastCheckpointIndex) = (0, -1);
-        m_ShootableBehaviour.OnShootSequenceDone -= OnShootableHit;
         m_ShootableBehaviour.OnShootSequenceDone += OnShootableHit;
         if (m_DuplicatedMaterials.Count == 0 && Locator.Get<MaterialDuplicator>() is { } copies)
         {

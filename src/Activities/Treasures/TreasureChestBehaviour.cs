@@ -1,9 +1,7 @@
-using System.Collections.Generic;
 using Engine.Frame;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Characters.Animation;
-using ZARQ.EditorTools;
 
 namespace ZARQ.WorldObjects;
 
@@ -16,13 +14,6 @@ public class TreasureChestBehaviour : DeliveryTargetBehaviour<KeyItemController>
     private static bool m_ShouldTriggerWrongChestVO = true;
 
     private TreasureChestController Chest => CurrentWorldObject.GetController<TreasureChestController>();
-
-    public override List<VOData> GetVODataList()
-    {
-        var lines = base.GetVODataList();
-        PrefabVOData.AddVOData(lines, WRONG_KEY_VO);
-        return lines;
-    }
 
     protected override bool Accepts(KeyItemController item) => item.TreasureChestType == Chest.TreasureChestType;
 

@@ -1,5 +1,4 @@
 using System;
-using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.EditorTools;
 
@@ -49,8 +48,6 @@ public class TreasureChestBlubboController : TreasureChestSurpriseController, IS
         m_BlubboAnimationController.SetTrigger(START_ANIM_TRIGGER);
         VOController.PlayVoiceOver(m_VO);
     }
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VO);
 
     protected override void OnSurpriseDone()
     {

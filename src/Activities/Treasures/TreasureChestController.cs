@@ -169,8 +169,6 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
         IfAlive(m_TreasureChestSurpriseController)?.UpdateController(deltaTime);
     }
 
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VO, MATCH_VO, PRAISE_VO);
-
     public virtual Hashtable Serialize() => new() { [TREASURE_CHEST_OPENED_SAVE_KEY] = m_IsOpened };
 
     public virtual void Deserialize(Hashtable data)

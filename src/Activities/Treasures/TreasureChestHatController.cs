@@ -1,5 +1,4 @@
 using System;
-using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -40,13 +39,10 @@ public class TreasureChestHatController : SceneComponent, IDisposable, ISpeaker
         IfAlive(m_ShowHatTimeline)?.Stopped -= OnHatShown;
     }
 
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VO);
-
     /// <param name="onShowCompleted">The pup wears it.</param>
     public void ShowHat(Action onShowCompleted)
     {
         m_OnShowCompleted = onShowCompleted;
-        m_ShowHatTimeline.Stopped -= OnHatShown;
         m_ShowHatTimeline.Stopped += OnHatShown;
         m_ShowHatTimeline.Play();
         VOController.PlayVoiceOver(m_VO);

@@ -1,5 +1,4 @@
 using System;
-using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.EditorTools;
 using ZARQ.Utilities;
@@ -36,6 +35,4 @@ public class TreasureChestPigController : TreasureChestSurpriseController, ISpea
         m_EndTimer.Start(SHOW_TIME);
         VOController.PlayVoiceOver(m_VO);
     }
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VO);
 }

@@ -91,8 +91,6 @@ public sealed class WaterTankPayoffBehaviour : WorldObjectBehavior, ISpeaker
         VOController.PlayVoiceOver(PRAISE_VO);
         ZARQAudioManager.Instance?.PlaySFXWithMusicDucking("ZARQ_UI_RequestComplete");
     }
-
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(PRAISE_VO);
 }
 
 /// <summary>Ends its state as soon as the tank is full.</summary>

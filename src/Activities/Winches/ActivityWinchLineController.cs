@@ -139,17 +139,9 @@ public class ActivityWinchLineController : WorldObjectBaseController
     private Action m_OnAttachCompleted;
     private Action m_OnDetachCompleted;
 
-    public event Action OnAttachCompleted
-    {
-        add => Handlers.AddOnce(ref m_OnAttachCompleted, value);
-        remove => m_OnAttachCompleted -= value;
-    }
+    public event Action OnAttachCompleted { add => Handlers.AddOnce(ref m_OnAttachCompleted, value); remove => m_OnAttachCompleted -= value; }
 
-    public event Action OnDetachCompleted
-    {
-        add => Handlers.AddOnce(ref m_OnDetachCompleted, value);
-        remove => m_OnDetachCompleted -= value;
-    }
+    public event Action OnDetachCompleted { add => Handlers.AddOnce(ref m_OnDetachCompleted, value); remove => m_OnDetachCompleted -= value; }
 
     /// <summary>What hangs on the hook.</summary>
     [AliveOrNull]

@@ -7,10 +7,14 @@ namespace Engine.Content;
 public interface IContentHooks
 {
     /// <summary>Before the fields are written to a file or copied.</summary>
-    void BeforeWrite();
+    void BeforeWrite()
+    {
+    }
 
     /// <summary>After the fields were filled from a file or a copy, before any creation hook.</summary>
-    void AfterRead();
+    void AfterRead()
+    {
+    }
 }
 
 /// <summary>For components that must know everything that content has written inside of them, not only directly.</summary>

@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
-using Engine.Drawing;
 using Engine.Frame;
 using Engine.Objects;
 
@@ -42,8 +41,10 @@ public sealed class TimelinePlayer : SceneComponent
     private double _shown;
     private bool _isCallDue;
 
+    private Action<TimelinePlayer>? _stopped;
+
     /// <summary>Once for each play: at the end, or inside <see cref="Stop"/>. Not when another timeline takes over.</summary>
-    public event Action<TimelinePlayer>? Stopped;
+    public event Action<TimelinePlayer>? Stopped { add => Handlers.AddOnce(ref _stopped, value); remove => _stopped -= value; }
 
     /// <summary>Changing the timeline starts the new one at its beginning. Bindings stay, and the player keeps playing or stays stopped.</summary>
     [Authored]
@@ -168,7 +169,7 @@ public sealed class TimelinePlayer : SceneComponent
         TearDown();
         if (wasRunning)
         {
-            Guard.Raise(Stopped, this);
+            Guard.Raise(_stopped, this);
         }
     }
 

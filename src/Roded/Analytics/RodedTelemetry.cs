@@ -39,11 +39,7 @@ public static class RodedTelemetry
     private static Action<string> s_attributionTokenReceived;
 
     /// <summary>The argument is the token.</summary>
-    public static event Action<string> OnAttributionTokenReceived
-    {
-        add => Handlers.AddOnce(ref s_attributionTokenReceived, value);
-        remove => s_attributionTokenReceived -= value;
-    }
+    public static event Action<string> OnAttributionTokenReceived { add => Handlers.AddOnce(ref s_attributionTokenReceived, value); remove => s_attributionTokenReceived -= value; }
 
     /// <summary>Every event name seen while names are collected; 1 for those that were to pass any whitelist.</summary>
     public static Hashtable TelemetryEventNames { get; private set; } = [];

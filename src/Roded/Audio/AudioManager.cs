@@ -32,17 +32,9 @@ public sealed partial class AudioManager : SceneComponent
     public event Action PostDestroy;
     public event Action PreDestroy;
 
-    public event Action<bool> OnMusicStatusChanged
-    {
-        add => Handlers.AddOnce(ref _musicStatusChanged, value);
-        remove => _musicStatusChanged -= value;
-    }
+    public event Action<bool> OnMusicStatusChanged { add => Handlers.AddOnce(ref _musicStatusChanged, value); remove => _musicStatusChanged -= value; }
 
-    public event Action<bool> OnSFXStatusChanged
-    {
-        add => Handlers.AddOnce(ref _sfxStatusChanged, value);
-        remove => _sfxStatusChanged -= value;
-    }
+    public event Action<bool> OnSFXStatusChanged { add => Handlers.AddOnce(ref _sfxStatusChanged, value); remove => _sfxStatusChanged -= value; }
 
     /// <summary>Made on first use; null once the game ends.</summary>
     [AliveOrNull]

@@ -19,18 +19,10 @@ public sealed class PauseManager : Singleton<PauseManager>
     private List<PausableComponent> _listeners = [];
 
     /// <summary>Before the pause begins: the game still counts as running.</summary>
-    public static event Action Paused
-    {
-        add => Handlers.AddOnce(ref s_paused, value);
-        remove => s_paused -= value;
-    }
+    public static event Action Paused { add => Handlers.AddOnce(ref s_paused, value); remove => s_paused -= value; }
 
     /// <summary>After it has ended.</summary>
-    public static event Action Resumed
-    {
-        add => Handlers.AddOnce(ref s_resumed, value);
-        remove => s_resumed -= value;
-    }
+    public static event Action Resumed { add => Handlers.AddOnce(ref s_resumed, value); remove => s_resumed -= value; }
 
     public bool IsPaused { get; private set; }
 

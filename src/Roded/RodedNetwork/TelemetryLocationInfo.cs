@@ -14,11 +14,7 @@ public static class TelemetryLocationInfo
 {
     private static Action s_infoChanged;
 
-    public static event Action InfoChanged
-    {
-        add => Handlers.AddOnce(ref s_infoChanged, value);
-        remove => s_infoChanged -= value;
-    }
+    public static event Action InfoChanged { add => Handlers.AddOnce(ref s_infoChanged, value); remove => s_infoChanged -= value; }
 
     public static string DeviceLocation => GetNativeCountryCode();
 

@@ -45,11 +45,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     public event Action LoadImpl;
     public event Action SaveImpl;
 
-    public event Action OnLoad
-    {
-        add => Handlers.AddOnce(ref _onLoad, value);
-        remove => _onLoad -= value;
-    }
+    public event Action OnLoad { add => Handlers.AddOnce(ref _onLoad, value); remove => _onLoad -= value; }
 
     public static bool Loaded { get; private set; }
 

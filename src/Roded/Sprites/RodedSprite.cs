@@ -333,10 +333,6 @@ public class RodedSprite : SceneComponent, IContentHooks
         }
     }
 
-    public void AfterRead()
-    {
-    }
-
     /// <summary>Changes only how much shines through, to <paramref name="end"/>.</summary>
     public Tween<float> TweenAlpha(float end, float seconds) => Tweens.To(() => Alpha, alpha => Alpha = alpha, end, seconds).WithTarget(this);
 

@@ -87,10 +87,6 @@ public class RodedSpriteAtlasData : SceneComponent, IContentHooks
     public virtual List<SpriteData> GetCurrentResolutionSpriteDatas()
         => _resolutions.Count == 0 ? [] : _resolutions[GetCurrentResolutionIndex()].SpriteDataList.Values;
 
-    public void BeforeWrite()
-    {
-    }
-
     public void AfterRead()
     {
         if (App.IsRunning)

@@ -21,11 +21,7 @@ public class ABTestService : SerializedService, IGameSetup
 
     private Action<IGameSetup> _onReady;
 
-    public event Action<IGameSetup> OnReady
-    {
-        add => Handlers.AddOnce(ref _onReady, value);
-        remove => _onReady -= value;
-    }
+    public event Action<IGameSetup> OnReady { add => Handlers.AddOnce(ref _onReady, value); remove => _onReady -= value; }
 
     public enum eABTestConfigType
     {
@@ -36,10 +32,6 @@ public class ABTestService : SerializedService, IGameSetup
     }
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.ABTest;
-
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.ABTest;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.ABTest;
 
     public override bool IsHandlingPauseManager => false;
 
@@ -67,10 +59,6 @@ public class ABTestService : SerializedService, IGameSetup
     }
 
     public bool IsReady() => _abTestConfigData.Values.All(static data => data.IsUpdated);
-
-    public void SetupGame()
-    {
-    }
 
     /// <summary>None before the service is initialized, and for another class than it has.</summary>
     [AliveOrNull]

@@ -33,25 +33,13 @@ public class AnimationStateBehaviour : LoopableStateBehaviour, IDisposable
     private Action<string, string, float> _progressionReached;
 
     /// <summary>Raised with the id of the state.</summary>
-    public new event Action<string> OnStateEntered
-    {
-        add => Handlers.AddOnce(ref _stateEntered, value);
-        remove => _stateEntered -= value;
-    }
+    public new event Action<string> OnStateEntered { add => Handlers.AddOnce(ref _stateEntered, value); remove => _stateEntered -= value; }
 
     /// <inheritdoc cref="OnStateEntered"/>
-    public new event Action<string> OnStateExited
-    {
-        add => Handlers.AddOnce(ref _stateExited, value);
-        remove => _stateExited -= value;
-    }
+    public new event Action<string> OnStateExited { add => Handlers.AddOnce(ref _stateExited, value); remove => _stateExited -= value; }
 
     /// <summary>With the state's id, the point's, and the time in rounds.</summary>
-    public event Action<string, string, float> OnProgressionReached
-    {
-        add => Handlers.AddOnce(ref _progressionReached, value);
-        remove => _progressionReached -= value;
-    }
+    public event Action<string, string, float> OnProgressionReached { add => Handlers.AddOnce(ref _progressionReached, value); remove => _progressionReached -= value; }
 
     /// <summary>The name of the state in the game's code.</summary>
     public string StateID => m_StateID;

@@ -116,12 +116,6 @@ public sealed class AssetVisual : SceneComponent, IValidator
             : a.ComponentHash == b.ComponentHash ? string.CompareOrdinal(a.Asset.SceneObject.Name, b.Asset.SceneObject.Name)
             : string.CompareOrdinal(a.Asset.GetType().Name, b.Asset.GetType().Name);
 
-    public void Validate(bool verbose)
-    {
-    }
-
-    public object GetValue(string key) => null;
-
     // Children keep their order where nothing else decides.
     private List<sAssetHash> MakeMap()
         => [.. GetComponentsInChildren<SceneComponent>(includeInactive: true).Where(part => part != this)

@@ -14,11 +14,7 @@ public sealed class LocalAssetLoader : IDisposable
     private Action _allAssetsLoaded;
 
     /// <summary>Each time everything asked for is there; listeners remove themselves.</summary>
-    public event Action OnAllAssetsLoaded
-    {
-        add => Handlers.AddOnce(ref _allAssetsLoaded, value);
-        remove => _allAssetsLoaded -= value;
-    }
+    public event Action OnAllAssetsLoaded { add => Handlers.AddOnce(ref _allAssetsLoaded, value); remove => _allAssetsLoaded -= value; }
 
     public void LoadAssetAnchors(LocalAssetAnchor[] anchors, Action onAllAssetsLoaded = null)
     {

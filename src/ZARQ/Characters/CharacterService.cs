@@ -111,29 +111,13 @@ public partial class CharacterService : SerializedService, IGameSetup, IPausable
     public CharacterService() => (m_Swap, m_WaitingPups) = (new CharacterSwap(this), new WaitingPups(this));
 
     /// <summary>Every pup that was being loaded is there.</summary>
-    public event Action OnCharacterLoadedAndInitialized
-    {
-        add => Handlers.AddOnce(ref m_OnCharacterLoadedAndInitialized, value);
-        remove => m_OnCharacterLoadedAndInitialized -= value;
-    }
+    public event Action OnCharacterLoadedAndInitialized { add => Handlers.AddOnce(ref m_OnCharacterLoadedAndInitialized, value); remove => m_OnCharacterLoadedAndInitialized -= value; }
 
-    public event Action<Character> OnCurrentCharacterChanged
-    {
-        add => Handlers.AddOnce(ref m_OnCurrentCharacterChanged, value);
-        remove => m_OnCurrentCharacterChanged -= value;
-    }
+    public event Action<Character> OnCurrentCharacterChanged { add => Handlers.AddOnce(ref m_OnCurrentCharacterChanged, value); remove => m_OnCurrentCharacterChanged -= value; }
 
-    public event Action<IGameSetup> OnReady
-    {
-        add => Handlers.AddOnce(ref m_OnGameSetup, value);
-        remove => m_OnGameSetup -= value;
-    }
+    public event Action<IGameSetup> OnReady { add => Handlers.AddOnce(ref m_OnGameSetup, value); remove => m_OnGameSetup -= value; }
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Character;
-
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Character;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Character;
 
     /// <summary>The form that the player drives or walks.</summary>
     [AliveOrNull]

@@ -92,10 +92,6 @@ public class TouchNavigationService : SerializedService, ITouchable, ICharacterN
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.TouchNavigation;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.TouchNavigation;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.TouchNavigation;
-
     /// <summary>While anybody holds this, taps on the ground don't lead the pup, and touches that lead it are cancelled.</summary>
     public Holds NavigationOff { get; }
 

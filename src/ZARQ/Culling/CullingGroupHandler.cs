@@ -65,17 +65,9 @@ public class CullingGroupHandler : SceneComponent, IDisposable
 
     public bool IsSimpleGroup => m_BoundingSphereLocations.Count == 1 && !m_UseScaleAsRadius;
 
-    public event Action<CullingGroupHandler> OnBecomeVisible
-    {
-        add => Handlers.AddOnce(ref m_OnBecomeVisible, value);
-        remove => m_OnBecomeVisible -= value;
-    }
+    public event Action<CullingGroupHandler> OnBecomeVisible { add => Handlers.AddOnce(ref m_OnBecomeVisible, value); remove => m_OnBecomeVisible -= value; }
 
-    public event Action<CullingGroupHandler> OnBecomeInvisible
-    {
-        add => Handlers.AddOnce(ref m_OnBecomeInvisible, value);
-        remove => m_OnBecomeInvisible -= value;
-    }
+    public event Action<CullingGroupHandler> OnBecomeInvisible { add => Handlers.AddOnce(ref m_OnBecomeInvisible, value); remove => m_OnBecomeInvisible -= value; }
 
     public virtual void Initialize()
     {

@@ -1,5 +1,7 @@
 using System;
 using System.Collections.Generic;
+using System.Linq;
+using System.Text.RegularExpressions;
 
 namespace ZARQ.EditorTools;
 
@@ -11,7 +13,7 @@ public sealed class VOData
 }
 
 /// <summary>The lines that a template may speak.</summary>
-public sealed class PrefabVOData
+public sealed partial class PrefabVOData
 {
     public static string VODataKey = "VOData";
 
@@ -19,6 +21,17 @@ public sealed class PrefabVOData
     public string Path;
     public List<string> Voiceovers = [];
     public List<string> LinkedPrefabs = [];
+
+    /// <summary>The lines that are named in a component's fields, and in the constants of its code.</summary>
+    public static List<VOData> FindIn(object speaker)
+    {
+        var lines = Texts.Of(speaker).Where(static text => LineField().IsMatch(text.Field)).Select(static text => text.Text);
+        for (var type = speaker.GetType(); type is not null; type = type.BaseType)
+        {
+            lines = lines.Concat(Texts.ConstantsOf(type).Where(static text => Alive(VOController.GetVOResource(text))));
+        }
+        return ListOf([.. lines]);
+    }
 
     public static List<VOData> ListOf(params ReadOnlySpan<string> names)
     {
@@ -46,4 +59,7 @@ public sealed class PrefabVOData
             list.Add(new VOData { Name = name });
         }
     }
+
+    [GeneratedRegex("VO|^vo[A-Z]|[Vv]oice[Oo]ver")]
+    private static partial Regex LineField();
 }

@@ -39,7 +39,6 @@ public sealed class FTUXBarricades : SceneComponent
     {
         SetupSequence();
         m_OnDone = onDone;
-        m_UnlockSequence.Stopped -= OnSequenceStopped;
         m_UnlockSequence.Stopped += OnSequenceStopped;
         m_UnlockSequence.Play();
     }

@@ -54,7 +54,6 @@ public sealed class FtuxIntroController : SceneComponent, IDisposable
     public void Play(Action onDone)
     {
         m_OnTimelineDoneAction = onDone;
-        m_IntroTimeline.Stopped -= OnTimelineStopped;
         m_IntroTimeline.Stopped += OnTimelineStopped;
         m_IntroTimeline.Play();
         DelayCall.ByOneFrame(OnReady);

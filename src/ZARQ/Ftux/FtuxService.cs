@@ -41,11 +41,7 @@ public sealed class FtuxService : SerializedService, IGameSetup, ITownGame
     private Action<IGameSetup> m_OnGameSetup;
     private bool m_IsStartDue;
 
-    public event Action<IGameSetup> OnReady
-    {
-        add => Handlers.AddOnce(ref m_OnGameSetup, value);
-        remove => m_OnGameSetup -= value;
-    }
+    public event Action<IGameSetup> OnReady { add => Handlers.AddOnce(ref m_OnGameSetup, value); remove => m_OnGameSetup -= value; }
 
     public static bool HasLessons { get => Lessons.AreGiven; set => Lessons.AreGiven = value; }
 
@@ -62,10 +58,6 @@ public sealed class FtuxService : SerializedService, IGameSetup, ITownGame
     public static bool IsFtuxIntroDone => Lessons.IsIntroDone;
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Ftux;
-
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Ftux;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Ftux;
 
     [AliveOrNull]
     public BaseFtuxController CurrentFtuxController => IfAlive(m_CurrentFtuxController);
@@ -95,10 +87,6 @@ public sealed class FtuxService : SerializedService, IGameSetup, ITownGame
     }
 
     public bool IsReady() => IsFtuxIntroDone || FtuxIntroController is not null || m_FtuxIntroLoader.HasFailed;
-
-    public void SetupGame()
-    {
-    }
 
     public override void Initialize()
     {

@@ -26,11 +26,7 @@ public class HintScale : SceneComponent
     private Tween m_ScaleSequence;
     private Action<ePanelStatus> m_OnStatusChangedAction;
 
-    public event Action<ePanelStatus> OnStatusChangedAction
-    {
-        add => Handlers.AddOnce(ref m_OnStatusChangedAction, value);
-        remove => m_OnStatusChangedAction -= value;
-    }
+    public event Action<ePanelStatus> OnStatusChangedAction { add => Handlers.AddOnce(ref m_OnStatusChangedAction, value); remove => m_OnStatusChangedAction -= value; }
 
     public Vector3 MaxScale { get => m_MaxScale; set => m_MaxScale = value; }
 

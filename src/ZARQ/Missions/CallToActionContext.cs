@@ -62,11 +62,7 @@ public sealed class CallToActionContext : MachineContext, MissionSlotsUIHandler.
     private SandboxSceneView m_GameSceneView;
     private HeroModeService m_HeroModeService;
 
-    public event Action OnHeroModeButtonFired
-    {
-        add => Handlers.AddOnce(ref m_OnHeroModeButtonFired, value);
-        remove => m_OnHeroModeButtonFired -= value;
-    }
+    public event Action OnHeroModeButtonFired { add => Handlers.AddOnce(ref m_OnHeroModeButtonFired, value); remove => m_OnHeroModeButtonFired -= value; }
 
     /// <summary>Null while the button is at home.</summary>
     [AliveOrNull]

@@ -42,11 +42,7 @@ public class HeroModeService : SerializedService, IGameSetup, ITownGame
     private AssetHandle<SceneObject> m_KestanHandle;
     private Action<IGameSetup> m_OnGameSetup;
 
-    public event Action<IGameSetup> OnReady
-    {
-        add => Handlers.AddOnce(ref m_OnGameSetup, value);
-        remove => m_OnGameSetup -= value;
-    }
+    public event Action<IGameSetup> OnReady { add => Handlers.AddOnce(ref m_OnGameSetup, value); remove => m_OnGameSetup -= value; }
 
     public event Action OnHeroModeButtonFired
     {
@@ -57,10 +53,6 @@ public class HeroModeService : SerializedService, IGameSetup, ITownGame
     public static bool IsMissionPayoffPending => PendingThanks.AreDue;
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.HeroMission;
-
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.HeroMission;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.HeroMission;
 
     /// <summary>There are no calls, as the pup is in another world or in the tutorial.</summary>
     public bool IsDisabled => m_IsDisabled;
@@ -124,10 +116,6 @@ public class HeroModeService : SerializedService, IGameSetup, ITownGame
     }
 
     public bool IsReady() => m_KestanHandle is not { IsValid: true, IsDone: false };
-
-    public void SetupGame()
-    {
-    }
 
     /// <summary>From here on somebody may call, or be thanked.</summary>
     public void StartGame(SandboxSceneView town)

@@ -204,7 +204,6 @@ public sealed class MissionBriefingView : View
         if (m_IsXmlAnimationDone && m_IsVOSequenceDone && !m_IsDone)
         {
             m_MissionBriefingCameraService.GoToKestanCamera();
-            m_KestanTimeline.Stopped -= OnKestanDone;
             m_KestanTimeline.Stopped += OnKestanDone;
             m_KestanTimeline.Play();
             m_KestanAnimationController.SetLayerWeight(KestanTalks, 1);

@@ -95,17 +95,9 @@ public class NPCMissionService : SerializedService, ITownGame
     private NPCMissionProgressionData m_CallerMissionData;
     private Action m_OnMissionCompleted;
 
-    public event Action OnMissionCompleted
-    {
-        add => Handlers.AddOnce(ref m_OnMissionCompleted, value);
-        remove => m_OnMissionCompleted -= value;
-    }
+    public event Action OnMissionCompleted { add => Handlers.AddOnce(ref m_OnMissionCompleted, value); remove => m_OnMissionCompleted -= value; }
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.NPCMission;
-
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.NPCMission;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.NPCMission;
 
     /// <summary>The mission that is going on or waits to begin; null without one.</summary>
     public NPCMissionProgressionData CurrentMissionData => m_CurrentMissionData;

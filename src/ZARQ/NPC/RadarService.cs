@@ -67,12 +67,6 @@ public sealed class RadarService : IService
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Radar;
 
-    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Radar;
-
-    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Radar;
-
-    public bool IsHandlingPauseManager => true;
-
     public bool PlayDotsSFX { get => m_PlayDotsSFX; set => m_PlayDotsSFX = value; }
 
     /// <summary>Held by a thing that shows a way of its own, so that there is never more than one. Then those of the errand are back.</summary>
@@ -144,10 +138,6 @@ public sealed class RadarService : IService
             Lay(pup.Transform.Position, Goal, playRevealSequence: false, skipRevealSequence: true);
         }
         m_Guide.Update(pup, BetweenLooks);
-    }
-
-    public void LateUpdateService(float deltaTime)
-    {
     }
 
     public void Dispose()

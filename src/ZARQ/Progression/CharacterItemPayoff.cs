@@ -112,11 +112,7 @@ public partial class CharacterItemPayoff : BaseItemPayoff
     private bool m_IsSuperTreatPayoff;
 
     /// <summary>Raised at the next reveal; then all handlers are removed.</summary>
-    public event Action OnItemRevealStarted
-    {
-        add => Handlers.AddOnce(ref m_OnItemRevealStarted, value);
-        remove => m_OnItemRevealStarted -= value;
-    }
+    public event Action OnItemRevealStarted { add => Handlers.AddOnce(ref m_OnItemRevealStarted, value); remove => m_OnItemRevealStarted -= value; }
 
     public override Material PayoffRevealMaterial => IfAlive(m_WhiteRevealMaterial);
 
@@ -469,7 +465,6 @@ public partial class CharacterItemPayoff : BaseItemPayoff
     private void StartReveal()
     {
         Handlers.RaiseAndForget(ref m_OnItemRevealStarted);
-        m_ItemRevealSequence.Stopped -= OnItemRevealSequenceComplete;
         m_ItemRevealSequence.Stopped += OnItemRevealSequenceComplete;
         PlayFromStart(m_ItemRevealSequence);
         CurrentCharacter?.StartRewardPayoff();

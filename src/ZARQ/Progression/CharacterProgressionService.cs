@@ -48,18 +48,10 @@ public partial class CharacterProgressionService : ItemProgressionService
     private Action<string> m_OnPayoffCompleted;
 
     /// <summary>Told the id of the prize, or nothing for one without an item.</summary>
-    public event Action<string> OnPayoffStarted
-    {
-        add => Handlers.AddOnce(ref m_OnPayoffStarted, value);
-        remove => m_OnPayoffStarted -= value;
-    }
+    public event Action<string> OnPayoffStarted { add => Handlers.AddOnce(ref m_OnPayoffStarted, value); remove => m_OnPayoffStarted -= value; }
 
     /// <summary>Told the id of the prize; after one without an item, that of the last prize in this town, if any.</summary>
-    public event Action<string> OnPayoffCompleted
-    {
-        add => Handlers.AddOnce(ref m_OnPayoffCompleted, value);
-        remove => m_OnPayoffCompleted -= value;
-    }
+    public event Action<string> OnPayoffCompleted { add => Handlers.AddOnce(ref m_OnPayoffCompleted, value); remove => m_OnPayoffCompleted -= value; }
 
     /// <summary>Raised when the next celebration begins to reveal its prize; then all handlers are removed.</summary>
     public event Action OnItemRevealPayoffStarted
@@ -81,10 +73,6 @@ public partial class CharacterProgressionService : ItemProgressionService
     }
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.CharacterProgression;
-
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.CharacterProgression;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.CharacterProgression;
 
     public CharacterUIDefinition CharacterUIDefinition => m_TreatColours;
 

@@ -42,10 +42,6 @@ public class TrophyProgressionService : SerializedService
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.TrophyProgression;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.TrophyProgression;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.TrophyProgression;
-
     /// <summary>The last win was the first against that opponent, and its badge waits at the stand. In other worlds it doesn't count.</summary>
     public bool DefeatedUndefeatedOpponent => m_DefeatedUndefeatedOpponent && !m_IsDisabled;
 

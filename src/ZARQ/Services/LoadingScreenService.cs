@@ -41,11 +41,7 @@ public class LoadingScreenService : IService
     private double m_StartInstantiateTime;
 
     /// <summary>Raised when the screen is hidden next; then all handlers are removed.</summary>
-    public event Action LoadingScreenHidden
-    {
-        add => Handlers.AddOnce(ref m_OnLoadingScreenHidden, value);
-        remove => m_OnLoadingScreenHidden -= value;
-    }
+    public event Action LoadingScreenHidden { add => Handlers.AddOnce(ref m_OnLoadingScreenHidden, value); remove => m_OnLoadingScreenHidden -= value; }
 
     [AliveOrNull]
     public LoadingScreen CurrentLoadingScreen => IfAlive(m_CurrentLoadingScreenAsset?.m_LoadingScreenInstance);
@@ -64,21 +60,7 @@ public class LoadingScreenService : IService
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Loading;
 
-    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Loading;
-
-    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Loading;
-
-    public bool IsHandlingPauseManager => true;
-
     public void Initialize() => Load(DEFAULT_LOADING_SCREEN, makeDefault: true);
-
-    public void UpdateService(float deltaTime)
-    {
-    }
-
-    public void LateUpdateService(float deltaTime)
-    {
-    }
 
     public void PrepareLoadingScreen(string key = DEFAULT_LOADING_SCREEN, Action onPrepared = null)
     {

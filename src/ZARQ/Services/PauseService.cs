@@ -14,12 +14,6 @@ public class PauseService : IService
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.PAUSE;
 
-    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.PAUSE;
-
-    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.PAUSE;
-
-    public bool IsHandlingPauseManager => true;
-
     private bool IsInStadiumRace
         => _currentGameMode == SandboxModeGameEvent.SandboxMode.Racing && Locator.Get<SandboxAreaService>()?.CurrentWorldType == World.BRUMBO;
 
@@ -64,14 +58,6 @@ public class PauseService : IService
     {
         _currentGameMode = SandboxModeGameEvent.SandboxMode.Sandbox;
         GameEventDispatcher.AddEventHandler<SandboxModeGameEvent>(OnSandboxModeChanged);
-    }
-
-    public void UpdateService(float deltaTime)
-    {
-    }
-
-    public void LateUpdateService(float deltaTime)
-    {
     }
 
     public void Dispose() => GameEventDispatcher.RemoveEventHandler<SandboxModeGameEvent>(OnSandboxModeChanged);

@@ -14,12 +14,6 @@ public sealed class HoundSquadTelemetryService : IService
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Telemetry;
 
-    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Telemetry;
-
-    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Telemetry;
-
-    public bool IsHandlingPauseManager => true;
-
     /// <summary>The running game's tracker of this class; null when there is none.</summary>
     public static T Find<T>() where T : TelemetryTracker => Locator.Get<HoundSquadTelemetryService>()?.GetTelemetryTracker<T>();
 

@@ -53,29 +53,13 @@ public class BaseTouchHandler : SceneComponent, ITouchable, IDisposable
     private Action m_OnTouchEnded;
     private Action m_OnTapped;
 
-    public event Action OnTouchBeganCallback
-    {
-        add => Handlers.AddOnce(ref m_OnTouchBegan, value);
-        remove => m_OnTouchBegan -= value;
-    }
+    public event Action OnTouchBeganCallback { add => Handlers.AddOnce(ref m_OnTouchBegan, value); remove => m_OnTouchBegan -= value; }
 
-    public event Action OnTouchMovedCallback
-    {
-        add => Handlers.AddOnce(ref m_OnTouchMoved, value);
-        remove => m_OnTouchMoved -= value;
-    }
+    public event Action OnTouchMovedCallback { add => Handlers.AddOnce(ref m_OnTouchMoved, value); remove => m_OnTouchMoved -= value; }
 
-    public event Action OnTouchEndedCallback
-    {
-        add => Handlers.AddOnce(ref m_OnTouchEnded, value);
-        remove => m_OnTouchEnded -= value;
-    }
+    public event Action OnTouchEndedCallback { add => Handlers.AddOnce(ref m_OnTouchEnded, value); remove => m_OnTouchEnded -= value; }
 
-    public event Action OnTappedCallback
-    {
-        add => Handlers.AddOnce(ref m_OnTapped, value);
-        remove => m_OnTapped -= value;
-    }
+    public event Action OnTappedCallback { add => Handlers.AddOnce(ref m_OnTapped, value); remove => m_OnTapped -= value; }
 
     public TouchEvent TouchEvent => m_CurrentTouchEvent;
 

@@ -72,8 +72,6 @@ public abstract class BaseMovingState : ZQJActivityBaseState
     {
         if (Controller?.NavigationController is { } navigation)
         {
-            // Removed first, as the handler may still be there if the bikers haven't been stopped.
-            navigation.OnMovementDone -= OnMoveDone;
             navigation.OnMovementDone += OnMoveDone;
             navigation.Resume();
             MoveToNextPoint();

@@ -86,11 +86,7 @@ public class TrailPackRepairController : WorldObjectBaseController, ISpeaker
         public bool CachedState { get; set; }
     }
 
-    public event Action OnIntroAnimationComplete
-    {
-        add => Handlers.AddOnce(ref m_OnIntroAnimationComplete, value);
-        remove => m_OnIntroAnimationComplete -= value;
-    }
+    public event Action OnIntroAnimationComplete { add => Handlers.AddOnce(ref m_OnIntroAnimationComplete, value); remove => m_OnIntroAnimationComplete -= value; }
 
     public Transform BeginBreakPosition => m_BeginBreakPosition;
 
@@ -178,8 +174,6 @@ public class TrailPackRepairController : WorldObjectBaseController, ISpeaker
     public void PlayIntroSequence() => WorldObject.Context.SetState(m_IntroState);
 
     public void OnIntroDone() => Guard.Raise(m_OnIntroAnimationComplete);
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_CTAVO);
 
     protected static bool IsIn(WorldObject thing, WorldObjectState state)
         => IfAlive(thing)?.Context?.CurrentWorldObjectState is { } current && Alive(state) && current == state;

@@ -171,8 +171,6 @@ public class ZQJActivityController : BaseCharacterController, ICharacterNotifica
         progression.SpawnSuperTreatEnabled = wasEnabled;
     }
 
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_GenericFoundVO);
-
     private void OnCharacterInitialized()
     {
         Character.OnInitialized -= OnCharacterInitialized;

@@ -46,11 +46,7 @@ public class UIService : SerializedService
     }
 
     /// <summary>After every <see cref="ShowDefaults"/>.</summary>
-    public event Action OnShowDefaults
-    {
-        add => Handlers.AddOnce(ref m_OnShowDefaults, value);
-        remove => m_OnShowDefaults -= value;
-    }
+    public event Action OnShowDefaults { add => Handlers.AddOnce(ref m_OnShowDefaults, value); remove => m_OnShowDefaults -= value; }
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.UI;
 

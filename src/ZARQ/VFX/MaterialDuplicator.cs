@@ -19,12 +19,6 @@ public class MaterialDuplicator : IService
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.MaterialDuplicator;
 
-    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.MaterialDuplicator;
-
-    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.MaterialDuplicator;
-
-    public bool IsHandlingPauseManager => true;
-
     /// <summary>Gives the renderer copies of all it shows; renderers that showed the same still do.</summary>
     public void DuplicateRendererMaterials(Renderer renderer)
     {
@@ -122,18 +116,6 @@ public class MaterialDuplicator : IService
         {
             Destroy(group.Copy);
         }
-    }
-
-    public void Initialize()
-    {
-    }
-
-    public void UpdateService(float deltaTime)
-    {
-    }
-
-    public void LateUpdateService(float deltaTime)
-    {
     }
 
     public void Dispose()

@@ -25,10 +25,6 @@ public class OutlineEffect : SceneComponent, IContentHooks, IDisposable
     private Material[] m_Materials = [];
     private bool m_EffectEnabled;
 
-    public void BeforeWrite()
-    {
-    }
-
     public void AfterRead()
     {
         foreach (var renderer in FindRenderers())

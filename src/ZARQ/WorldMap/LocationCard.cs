@@ -65,11 +65,7 @@ public class LocationCard : SceneComponent
     private Action<World, Location> _tapped;
     private Tween _sequence;
 
-    public event Action<World, Location> Tapped
-    {
-        add => Handlers.AddOnce(ref _tapped, value);
-        remove => _tapped -= value;
-    }
+    public event Action<World, Location> Tapped { add => Handlers.AddOnce(ref _tapped, value); remove => _tapped -= value; }
 
     public World WorldType => _worldType;
 

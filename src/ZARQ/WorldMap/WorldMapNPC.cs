@@ -141,7 +141,6 @@ public class WorldMapNPC : SceneComponent
     private void Shake()
     {
         Rewind();
-        m_ShakeTimeline.Stopped -= OnShakeTimelineDone;
         m_ShakeTimeline.Stopped += OnShakeTimelineDone;
         m_ShakeTimeline.Play();
         m_SoundWaveParticles.ForEach(static waves => waves.Play());

@@ -68,18 +68,10 @@ public class WorldMapScroller : SceneComponent, ITouchable
     private Tween _autoScrollToTweener;
     private Tween _leftRightSequence;
 
-    public event Action AutoRotationDone
-    {
-        add => Handlers.AddOnce(ref _autoRotationDone, value);
-        remove => _autoRotationDone -= value;
-    }
+    public event Action AutoRotationDone { add => Handlers.AddOnce(ref _autoRotationDone, value); remove => _autoRotationDone -= value; }
 
     /// <summary>Told which world and place the player looks at, and that it was the globe that moved.</summary>
-    public event Action<World, Location, bool> WorldChanged
-    {
-        add => Handlers.AddOnce(ref _worldChanged, value);
-        remove => _worldChanged -= value;
-    }
+    public event Action<World, Location, bool> WorldChanged { add => Handlers.AddOnce(ref _worldChanged, value); remove => _worldChanged -= value; }
 
     /// <summary>0 at the leftmost world, 1 at the rightmost.</summary>
     public float CurrentPercentage => _percentage;

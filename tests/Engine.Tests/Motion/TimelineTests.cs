@@ -74,9 +74,13 @@ public sealed class TimelineTests : EngineTest
     {
         _player = Make<TimelinePlayer>("Stage");
         _board = Make<Billboard>("Board", _player.Transform);
-        _player.Stopped += _ => _stops++;
+        // Whoever listens twice still hears of it once.
+        _player.Stopped += Count;
+        _player.Stopped += Count;
         PaintClip.Painter.Log.Clear();
     }
+
+    private void Count(TimelinePlayer player) => _stops++;
 
     private static TimelineAsset Timeline(float duration, params TimelineTrack[] tracks)
     {

@@ -40,10 +40,6 @@ public sealed class GameSceneViewTests : GameTest
 
         public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Radar;
 
-        public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Radar;
-
-        public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Radar;
-
         public override void Initialize() => s_told.Add($"{_place = SceneObject.Scene.Name} comes");
 
         public override void Dispose() => s_told.Add($"{_place} goes");

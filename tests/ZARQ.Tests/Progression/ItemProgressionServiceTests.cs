@@ -224,10 +224,6 @@ public sealed class ItemProgressionServiceTests : GameTest
 
         public override eServiceInitializationPriority InitializationPriority => default;
 
-        public override eServiceUpdatePriority UpdatePriority => default;
-
-        public override eServiceCleanUpPriority CleanUpPriority => default;
-
         public override ItemProgression ItemProgression => Toys;
 
         protected override int CurrentValuePerTreat => Value;

@@ -50,7 +50,7 @@ public sealed class ServicesHandlerTests : GameTest
         }
     }
 
-    private sealed class Clock() : Noted(eServiceInitializationPriority.Save, eServiceUpdatePriority.Save, eServiceCleanUpPriority.Save)
+    private sealed class Clock() : Noted(eServiceInitializationPriority.Save)
     {
         public override bool IsHandlingPauseManager => false;
     }
@@ -65,19 +65,15 @@ public sealed class ServicesHandlerTests : GameTest
         }
     }
 
-    private sealed class Save() : Noted(eServiceInitializationPriority.Save, eServiceUpdatePriority.Save, eServiceCleanUpPriority.Save);
+    private sealed class Save() : Noted(eServiceInitializationPriority.Save);
 
-    private sealed class Hint() : Noted(eServiceInitializationPriority.Hint, eServiceUpdatePriority.Hint, eServiceCleanUpPriority.Hint);
+    private sealed class Hint() : Noted(eServiceInitializationPriority.Hint);
 
-    private sealed class Character() : Noted(eServiceInitializationPriority.Character, eServiceUpdatePriority.Character, eServiceCleanUpPriority.Character);
+    private sealed class Character() : Noted(eServiceInitializationPriority.Character);
 
-    private abstract class Noted(eServiceInitializationPriority first, eServiceUpdatePriority turn, eServiceCleanUpPriority last) : IService
+    private abstract class Noted(eServiceInitializationPriority name) : IService
     {
-        public eServiceInitializationPriority InitializationPriority => first;
-
-        public eServiceUpdatePriority UpdatePriority => turn;
-
-        public eServiceCleanUpPriority CleanUpPriority => last;
+        public eServiceInitializationPriority InitializationPriority => name;
 
         public virtual bool IsHandlingPauseManager => true;
 

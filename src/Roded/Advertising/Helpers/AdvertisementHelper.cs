@@ -51,11 +51,7 @@ public static partial class AdvertisementHelper
     public static event Action AdvertisementsReady { add => Handlers.AddOnce(ref s_advertisementsReady, value); remove => s_advertisementsReady -= value; }
 
     /// <summary>The configuration has come.</summary>
-    public static event Action OnServerResponseReceivedCallback
-    {
-        add => Handlers.AddOnce(ref s_onServerResponseReceivedCallback, value);
-        remove => s_onServerResponseReceivedCallback -= value;
-    }
+    public static event Action OnServerResponseReceivedCallback { add => Handlers.AddOnce(ref s_onServerResponseReceivedCallback, value); remove => s_onServerResponseReceivedCallback -= value; }
 
     /// <summary>Raised when a place has been loaded, with the result and the place.</summary>
     public static event Action<bool, string> OnPreloadResult { add => Handlers.AddOnce(ref s_onPreloadResult, value); remove => s_onPreloadResult -= value; }

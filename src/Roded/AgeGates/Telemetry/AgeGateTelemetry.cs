@@ -41,11 +41,7 @@ public static class AgeGateTelemetry
     private static Action<string> s_onAttemptGateEvent;
 
     /// <summary>How many attempts there were.</summary>
-    public static event Action<string> OnAttemptGateEvent
-    {
-        add => Handlers.AddOnce(ref s_onAttemptGateEvent, value);
-        remove => s_onAttemptGateEvent -= value;
-    }
+    public static event Action<string> OnAttemptGateEvent { add => Handlers.AddOnce(ref s_onAttemptGateEvent, value); remove => s_onAttemptGateEvent -= value; }
 
     public static void AddProperty(string key, string value) => s_ageGateTelemetry[key] = value;
 

@@ -121,10 +121,6 @@ public abstract class DictionaryAsset<TKey, TValue> : DataAsset, IDictionary<TKe
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    public void BeforeWrite()
-    {
-    }
-
     public void AfterRead()
     {
         if (_keys is null || _values is null || _keys.Count != _values.Count)

@@ -90,10 +90,6 @@ public abstract class SetAsset<T> : DataAsset, ISet<T>, IContentHooks
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    public void BeforeWrite()
-    {
-    }
-
     public void AfterRead()
     {
         if (_items is not null)

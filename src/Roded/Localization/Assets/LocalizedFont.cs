@@ -71,8 +71,4 @@ public sealed class LocalizedFont : IContentHooks
             Scale = 1;
         }
     }
-
-    public void AfterRead()
-    {
-    }
 }

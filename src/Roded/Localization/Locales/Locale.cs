@@ -94,8 +94,4 @@ public sealed class Locale : IContentHooks
 
     /// <summary>Updates the ID, as the parts may have been changed.</summary>
     public void BeforeWrite() => _id = FormatLanguageTag(_language, _region, _script);
-
-    public void AfterRead()
-    {
-    }
 }

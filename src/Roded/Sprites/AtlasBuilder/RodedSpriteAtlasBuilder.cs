@@ -123,8 +123,4 @@ public sealed class RodedSpriteAtlasBuilder : SceneComponent, IContentHooks
     }
 
     public void BeforeWrite() => CheckSettingsFormat();
-
-    public void AfterRead()
-    {
-    }
 }

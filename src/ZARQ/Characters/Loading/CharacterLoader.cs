@@ -18,11 +18,7 @@ public sealed class CharacterLoader(CharacterGroup characterGroup, Vector3? spaw
     private Action<CharacterLoader> m_OnAssetsLoaded;
 
     /// <summary>All that was started is there, or never will be.</summary>
-    public event Action<CharacterLoader> OnAssetsLoaded
-    {
-        add => Handlers.AddOnce(ref m_OnAssetsLoaded, value);
-        remove => m_OnAssetsLoaded -= value;
-    }
+    public event Action<CharacterLoader> OnAssetsLoaded { add => Handlers.AddOnce(ref m_OnAssetsLoaded, value); remove => m_OnAssetsLoaded -= value; }
 
     public CharacterGroup CharacterGroup { get; } = characterGroup;
 

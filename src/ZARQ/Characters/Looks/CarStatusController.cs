@@ -321,12 +321,6 @@ public sealed class CarStatusController : BaseCharacterController, IValidator
         m_Character.CharacterContext.SetState(eCharacterStateID.NOT_MOVABLE);
     }
 
-    public void Validate(bool verbose)
-    {
-    }
-
-    public object GetValue(string key) => null;
-
     // Every system with its children, up to the first that is missing.
     private static void Switch(List<ParticleEmitter> set, bool isOn)
     {

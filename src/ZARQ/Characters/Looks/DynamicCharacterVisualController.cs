@@ -72,7 +72,6 @@ public sealed class DynamicCharacterVisualController : BaseCharacterController
         {
             if (!anchor.IsLoading && !anchor.HasLoaded)
             {
-                anchor.OnAssetInitialized -= OnAssetInitialized;
                 anchor.OnAssetInitialized += OnAssetInitialized;
                 anchor.DoLoad();
             }

@@ -45,17 +45,9 @@ public class NavigationController : BaseCharacterController
 
     public NavigationController() => Run(m_ReverseTimer, SlowFlipMovingDirectionForward);
 
-    public event Action OnMovingStarted
-    {
-        add => Handlers.AddOnce(ref m_OnMovingStarted, value);
-        remove => m_OnMovingStarted -= value;
-    }
+    public event Action OnMovingStarted { add => Handlers.AddOnce(ref m_OnMovingStarted, value); remove => m_OnMovingStarted -= value; }
 
-    public event Action OnMovementDone
-    {
-        add => Handlers.AddOnce(ref m_OnMovingDone, value);
-        remove => m_OnMovingDone -= value;
-    }
+    public event Action OnMovementDone { add => Handlers.AddOnce(ref m_OnMovingDone, value); remove => m_OnMovingDone -= value; }
 
     public Vector3 Destination => Agent?.Destination ?? Vector3.Zero;
 

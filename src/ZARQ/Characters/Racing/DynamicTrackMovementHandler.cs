@@ -74,30 +74,14 @@ public class DynamicTrackMovementHandler : SceneComponent, IDisposable
     private Action<bool, bool> m_OnLaneChanged;
 
     /// <summary>The vehicle has hit something and slows down.</summary>
-    public event Action OnSlowdownStarted
-    {
-        add => Handlers.AddOnce(ref m_OnSlowdownStarted, value);
-        remove => m_OnSlowdownStarted -= value;
-    }
+    public event Action OnSlowdownStarted { add => Handlers.AddOnce(ref m_OnSlowdownStarted, value); remove => m_OnSlowdownStarted -= value; }
 
-    public event Action OnSlowdownTimerEnded
-    {
-        add => Handlers.AddOnce(ref m_OnSlowdownTimerEnded, value);
-        remove => m_OnSlowdownTimerEnded -= value;
-    }
+    public event Action OnSlowdownTimerEnded { add => Handlers.AddOnce(ref m_OnSlowdownTimerEnded, value); remove => m_OnSlowdownTimerEnded -= value; }
 
-    public event Action OnInvulnerabilityTimerEnded
-    {
-        add => Handlers.AddOnce(ref m_OnInvulnerabilityTimerEnded, value);
-        remove => m_OnInvulnerabilityTimerEnded -= value;
-    }
+    public event Action OnInvulnerabilityTimerEnded { add => Handlers.AddOnce(ref m_OnInvulnerabilityTimerEnded, value); remove => m_OnInvulnerabilityTimerEnded -= value; }
 
     /// <summary>Told whether it went to the right, and whether it did a trick.</summary>
-    public event Action<bool, bool> OnLaneChanged
-    {
-        add => Handlers.AddOnce(ref m_OnLaneChanged, value);
-        remove => m_OnLaneChanged -= value;
-    }
+    public event Action<bool, bool> OnLaneChanged { add => Handlers.AddOnce(ref m_OnLaneChanged, value); remove => m_OnLaneChanged -= value; }
 
     public bool IsChangingLanes => Alive(m_LanePath);
 

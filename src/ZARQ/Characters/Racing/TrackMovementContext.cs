@@ -29,11 +29,7 @@ public class TrackMovementContext : MachineContext
     private bool m_IsPaused;
     private float m_PausedCacheVelocity;
 
-    public event Action OnStateChanged
-    {
-        add => Handlers.AddOnce(ref m_OnStateChanged, value);
-        remove => m_OnStateChanged -= value;
-    }
+    public event Action OnStateChanged { add => Handlers.AddOnce(ref m_OnStateChanged, value); remove => m_OnStateChanged -= value; }
 
     /// <summary>In metres a second.</summary>
     public float CurrentVelocity => IfAlive(m_Player)?.CurrentVelocity ?? 0;

@@ -1,5 +1,4 @@
 using System;
-using System.Collections.Generic;
 using System.Globalization;
 using Engine.Objects;
 using Roded.Audio;
@@ -38,6 +37,8 @@ public class WorldObjectRacingController : WorldObjectBaseController, ISpeaker
     private const float BEHIND_VO_TIME = 10;
 
     private const string PASS_BY_SFX = "ZARQ_MotoRace_PassBy";
+    private const string LeadVO = nameof(eVoiceOverData.VO_MOTORACE_LEAD_RANDOM);
+    private const string BehindVO = nameof(eVoiceOverData.VO_MOTORACE_BEHIND);
 
     /// <summary>The player has the left lane.</summary>
     [Authored]
@@ -192,8 +193,6 @@ public class WorldObjectRacingController : WorldObjectBaseController, ISpeaker
 
     public void PlayStuntFX() => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterRaceController>()?.PlayStuntFX();
 
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.VO_MOTORACE_LEAD_RANDOM, eVoiceOverData.VO_MOTORACE_BEHIND);
-
     private static void PutOnStart(CharacterRaceController racer)
     {
         racer.Vehicle.TraveledDistance = 0;
@@ -249,7 +248,7 @@ public class WorldObjectRacingController : WorldObjectBaseController, ISpeaker
         if (hasChanged && isAhead && m_RaceDuration >= FIRST_LEAD_VO_TIME)
         {
             m_TimeInLastPlace = 0;
-            VOController.PlayVoiceOver(eVoiceOverData.VO_MOTORACE_LEAD_RANDOM);
+            VOController.PlayVoiceOver(LeadVO);
         }
         if (!isAhead)
         {
@@ -257,7 +256,7 @@ public class WorldObjectRacingController : WorldObjectBaseController, ISpeaker
             if (m_TimeInLastPlace > BEHIND_VO_TIME && !m_PlayedLastPlaceVO)
             {
                 m_PlayedLastPlaceVO = true;
-                VOController.PlayVoiceOver(eVoiceOverData.VO_MOTORACE_BEHIND);
+                VOController.PlayVoiceOver(BehindVO);
             }
         }
         IfAlive(m_RacingProgressBarUIHandler)?.SetRaceRatio(PlayerRatio, OpponentRatio);

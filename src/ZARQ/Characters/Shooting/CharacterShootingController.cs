@@ -258,8 +258,6 @@ public class CharacterShootingController : BaseCharacterController, ISpeaker
 
     protected static bool IsReal(string animationEvent) => !string.IsNullOrEmpty(animationEvent) && animationEvent != eAnimationEvent.NONE.Value;
 
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VO);
-
     protected void BeginDeploying()
     {
         AreShootingVisualsInTransition = true;

@@ -12,18 +12,10 @@ public abstract class WaterCanonState : CharacterState
     private Action m_OnCloseAnimationDone;
 
     /// <summary>The cannon is out.</summary>
-    public event Action OnDeployAnimationDone
-    {
-        add => Handlers.AddOnce(ref m_OnDeployAnimationDone, value);
-        remove => m_OnDeployAnimationDone -= value;
-    }
+    public event Action OnDeployAnimationDone { add => Handlers.AddOnce(ref m_OnDeployAnimationDone, value); remove => m_OnDeployAnimationDone -= value; }
 
     /// <summary>The cannon is back in its place.</summary>
-    public event Action OnCloseAnimationDone
-    {
-        add => Handlers.AddOnce(ref m_OnCloseAnimationDone, value);
-        remove => m_OnCloseAnimationDone -= value;
-    }
+    public event Action OnCloseAnimationDone { add => Handlers.AddOnce(ref m_OnCloseAnimationDone, value); remove => m_OnCloseAnimationDone -= value; }
 
     /// <summary>The sound when the cannon is put away.</summary>
     protected abstract string CloseSound { get; }

@@ -68,32 +68,16 @@ public class BasePickupController : BaseCharacterController, IWinchLineVisual
     private Action m_OnDrop;
 
     /// <summary>Once: when the pickup, drop, attaching or detaching that is under way has ended.</summary>
-    public event Action OnComplete
-    {
-        add => Handlers.AddOnce(ref m_OnComplete, value);
-        remove => m_OnComplete -= value;
-    }
+    public event Action OnComplete { add => Handlers.AddOnce(ref m_OnComplete, value); remove => m_OnComplete -= value; }
 
     /// <summary>A pickup begins. One that needs no time has ended by then.</summary>
-    public event Action OnPickupBegin
-    {
-        add => Handlers.AddOnce(ref m_OnPickupBegin, value);
-        remove => m_OnPickupBegin -= value;
-    }
+    public event Action OnPickupBegin { add => Handlers.AddOnce(ref m_OnPickupBegin, value); remove => m_OnPickupBegin -= value; }
 
     /// <summary>The thing is in its place on the pup.</summary>
-    public event Action OnPickup
-    {
-        add => Handlers.AddOnce(ref m_OnPickup, value);
-        remove => m_OnPickup -= value;
-    }
+    public event Action OnPickup { add => Handlers.AddOnce(ref m_OnPickup, value); remove => m_OnPickup -= value; }
 
     /// <summary>The pup has let go of it.</summary>
-    public event Action OnDrop
-    {
-        add => Handlers.AddOnce(ref m_OnDrop, value);
-        remove => m_OnDrop -= value;
-    }
+    public event Action OnDrop { add => Handlers.AddOnce(ref m_OnDrop, value); remove => m_OnDrop -= value; }
 
     /// <summary>The thing that the pup carries or is about to pick up.</summary>
     [AliveOrNull]

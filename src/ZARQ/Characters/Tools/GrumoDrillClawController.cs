@@ -39,11 +39,7 @@ public sealed class GrumoDrillClawController : BaseCharacterController
     private Action m_OnToolOpened;
 
     /// <summary>The tool is out.</summary>
-    public event Action OnToolOpenedCallback
-    {
-        add => Handlers.AddOnce(ref m_OnToolOpened, value);
-        remove => m_OnToolOpened -= value;
-    }
+    public event Action OnToolOpenedCallback { add => Handlers.AddOnce(ref m_OnToolOpened, value); remove => m_OnToolOpened -= value; }
 
     [AliveOrNull]
     public AnimationController AnimationController => m_AnimationController;

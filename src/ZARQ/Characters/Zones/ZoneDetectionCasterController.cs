@@ -30,18 +30,10 @@ public sealed class ZoneDetectionCasterController : BaseCharacterController
     private int m_Clearings;
 
     /// <summary>All zones there are now, new ones and old. The list changes with the next look.</summary>
-    public event Action<List<ZoneDetectionReceiver>> OnZonesEntered
-    {
-        add => Handlers.AddOnce(ref m_OnZonesEntered, value);
-        remove => m_OnZonesEntered -= value;
-    }
+    public event Action<List<ZoneDetectionReceiver>> OnZonesEntered { add => Handlers.AddOnce(ref m_OnZonesEntered, value); remove => m_OnZonesEntered -= value; }
 
     /// <summary>Raised with the zones that the pup has left. The list changes with the next check.</summary>
-    public event Action<List<ZoneDetectionReceiver>> OnZonesExit
-    {
-        add => Handlers.AddOnce(ref m_OnZonesExit, value);
-        remove => m_OnZonesExit -= value;
-    }
+    public event Action<List<ZoneDetectionReceiver>> OnZonesExit { add => Handlers.AddOnce(ref m_OnZonesExit, value); remove => m_OnZonesExit -= value; }
 
     /// <summary>The zones that the pup is in, the first entered first.</summary>
     public IReadOnlyList<ZoneDetectionReceiver> CurrentDetectedZones => m_CurrentDetectedZones;

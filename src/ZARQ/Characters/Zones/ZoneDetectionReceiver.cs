@@ -21,31 +21,15 @@ public class ZoneDetectionReceiver : SceneComponent, IDisposable
     private Action<ZoneDetectionReceiver> m_OnZoneCancelled;
 
     /// <summary>Raised with the place of the pup.</summary>
-    public event Action<ZoneDetectionReceiver, Vector3> OnZoneEnteredCallback
-    {
-        add => Handlers.AddOnce(ref m_OnZoneEntered, value);
-        remove => m_OnZoneEntered -= value;
-    }
+    public event Action<ZoneDetectionReceiver, Vector3> OnZoneEnteredCallback { add => Handlers.AddOnce(ref m_OnZoneEntered, value); remove => m_OnZoneEntered -= value; }
 
     /// <inheritdoc cref="OnZoneEnteredCallback"/>
-    public event Action<ZoneDetectionReceiver, Vector3> OnZoneUpdateCallback
-    {
-        add => Handlers.AddOnce(ref m_OnZoneUpdate, value);
-        remove => m_OnZoneUpdate -= value;
-    }
+    public event Action<ZoneDetectionReceiver, Vector3> OnZoneUpdateCallback { add => Handlers.AddOnce(ref m_OnZoneUpdate, value); remove => m_OnZoneUpdate -= value; }
 
-    public event Action<ZoneDetectionReceiver> OnZoneExitedCallback
-    {
-        add => Handlers.AddOnce(ref m_OnZoneExited, value);
-        remove => m_OnZoneExited -= value;
-    }
+    public event Action<ZoneDetectionReceiver> OnZoneExitedCallback { add => Handlers.AddOnce(ref m_OnZoneExited, value); remove => m_OnZoneExited -= value; }
 
     /// <summary>The pup is gone without having left.</summary>
-    public event Action<ZoneDetectionReceiver> OnZoneCancelledCallback
-    {
-        add => Handlers.AddOnce(ref m_OnZoneCancelled, value);
-        remove => m_OnZoneCancelled -= value;
-    }
+    public event Action<ZoneDetectionReceiver> OnZoneCancelledCallback { add => Handlers.AddOnce(ref m_OnZoneCancelled, value); remove => m_OnZoneCancelled -= value; }
 
     public bool DontSpawnCharacterInZone => m_DontSpawnCharacterInZone;
 

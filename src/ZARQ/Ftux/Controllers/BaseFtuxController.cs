@@ -54,11 +54,7 @@ public class BaseFtuxController : MachineContext
 
     private Action<BaseFtuxController> m_OnFtuxCompleted;
 
-    public event Action<BaseFtuxController> OnFtuxCompleted
-    {
-        add => Handlers.AddOnce(ref m_OnFtuxCompleted, value);
-        remove => m_OnFtuxCompleted -= value;
-    }
+    public event Action<BaseFtuxController> OnFtuxCompleted { add => Handlers.AddOnce(ref m_OnFtuxCompleted, value); remove => m_OnFtuxCompleted -= value; }
 
     public eFtuxType FtuxType => m_FtuxType;
 

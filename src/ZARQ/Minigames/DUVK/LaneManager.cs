@@ -60,11 +60,7 @@ public sealed class LaneManager : SceneComponent, ITouchable, IDisposable
     private Action m_OnLaneSwitchStarted;
     private Tween m_LaneSwitchTweener;
 
-    public event Action OnLaneSwitchStarted
-    {
-        add => Handlers.AddOnce(ref m_OnLaneSwitchStarted, value);
-        remove => m_OnLaneSwitchStarted -= value;
-    }
+    public event Action OnLaneSwitchStarted { add => Handlers.AddOnce(ref m_OnLaneSwitchStarted, value); remove => m_OnLaneSwitchStarted -= value; }
 
     /// <summary>From 1 at the left. Changes when the boat has arrived.</summary>
     public int CurrentLane => m_CurrentLane;

@@ -9,11 +9,7 @@ public sealed class PelkoTreatCollector : BaseCharacterController
 {
     private Action<int> m_OnTreatCollectedAction;
 
-    public event Action<int> OnTreatCollectedAction
-    {
-        add => Handlers.AddOnce(ref m_OnTreatCollectedAction, value);
-        remove => m_OnTreatCollectedAction -= value;
-    }
+    public event Action<int> OnTreatCollectedAction { add => Handlers.AddOnce(ref m_OnTreatCollectedAction, value); remove => m_OnTreatCollectedAction -= value; }
 
     public void OnTreatCollected(int score) => Guard.Raise(m_OnTreatCollectedAction, score);
 

@@ -134,11 +134,7 @@ public sealed class GRIQWhale : SceneComponent, IDisposable
     private Action m_OnAnimationDone;
     private string m_AwaitedState;
 
-    public event Action OnWhaleWashDone
-    {
-        add => Handlers.AddOnce(ref m_OnWhaleWashDone, value);
-        remove => m_OnWhaleWashDone -= value;
-    }
+    public event Action OnWhaleWashDone { add => Handlers.AddOnce(ref m_OnWhaleWashDone, value); remove => m_OnWhaleWashDone -= value; }
 
     public eWhaleSize WhaleSize => m_WhaleSize;
 

@@ -69,11 +69,7 @@ public sealed class GRIQWhaleSpot : SceneComponent, IDisposable
     private float m_TotaldurationToWash;
     private Action<GRIQWhaleSpot> m_OnSpotDoneAction;
 
-    public event Action<GRIQWhaleSpot> OnSpotDoneAction
-    {
-        add => Handlers.AddOnce(ref m_OnSpotDoneAction, value);
-        remove => m_OnSpotDoneAction -= value;
-    }
+    public event Action<GRIQWhaleSpot> OnSpotDoneAction { add => Handlers.AddOnce(ref m_OnSpotDoneAction, value); remove => m_OnSpotDoneAction -= value; }
 
     public eWhaleSpotSize WhaleSpotSize => m_WhaleSpotSize;
 

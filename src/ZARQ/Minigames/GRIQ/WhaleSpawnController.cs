@@ -162,7 +162,6 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
         m_OnAutoCompleteSequenceDone = onDone;
         m_CurrentWhale.Transform.SetParent(m_AutoCompleteAnchor, keepWorldPose: false);
         m_CurrentWhale.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
-        m_AutoCompleteTimeline.Stopped -= OnAutoCompleteStopped;
         m_AutoCompleteTimeline.Stopped += OnAutoCompleteStopped;
         m_AutoCompleteTimeline.Play(m_AutoCompleteTimeline.Asset);
         m_CurrentWhale.StopBobbling(null);
@@ -181,7 +180,6 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
             m_ObstaclePassedTimeline.Stopped -= OnBackInLane;
             m_ObstaclePassedTimeline.Stop();
             m_WhaleLaneStatus = eWhaleLaneStatus.MOVING_TO_SAFE;
-            m_ObstacleIncomingTimeline.Stopped -= OnSafe;
             m_ObstacleIncomingTimeline.Stopped += OnSafe;
             m_ObstacleIncomingTimeline.Play(m_ObstacleIncomingTimeline.Asset);
         }
@@ -194,7 +192,6 @@ public sealed class WhaleSpawnController : SceneComponent, IDisposable
             m_ObstacleIncomingTimeline.Stopped -= OnSafe;
             m_ObstacleIncomingTimeline.Stop();
             m_WhaleLaneStatus = eWhaleLaneStatus.MOVING_TO_NORMAL;
-            m_ObstaclePassedTimeline.Stopped -= OnBackInLane;
             m_ObstaclePassedTimeline.Stopped += OnBackInLane;
             m_ObstaclePassedTimeline.Play(m_ObstaclePassedTimeline.Asset);
         }

@@ -11,11 +11,7 @@ public sealed class CowSpottingController : BaseCharacterController
     private Action<WorldObject, int> m_OnCowSpotted;
 
     /// <summary>The cow, and how many they are now.</summary>
-    public event Action<WorldObject, int> OnCowSpotted
-    {
-        add => Handlers.AddOnce(ref m_OnCowSpotted, value);
-        remove => m_OnCowSpotted -= value;
-    }
+    public event Action<WorldObject, int> OnCowSpotted { add => Handlers.AddOnce(ref m_OnCowSpotted, value); remove => m_OnCowSpotted -= value; }
 
     public int CowsSpotted { get; private set; }
 

@@ -38,7 +38,6 @@ public sealed class LirraLoopState : CharacterState
         AudioManager.Existing?.PlaySFX(FlipSound);
         VOController.PlayVoiceOver(found > m_QELTDifficultyData.GetDifficulty().m_MaxCowsToSpot / 2f ? Encouragement : Praise);
         GetController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.BACKFLIP);
-        m_BackflipTimeline.Stopped -= OnLoopCompleted;
         m_BackflipTimeline.Stopped += OnLoopCompleted;
         m_BackflipTimeline.Play();
         m_LoopParticles.ForEach(static particles => particles.Play());

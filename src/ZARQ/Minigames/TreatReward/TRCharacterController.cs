@@ -18,17 +18,9 @@ public class TRCharacterController : SceneComponent, IDisposable
     private Action m_OnBiteTriggered;
     private Action m_OnLick;
 
-    public event Action OnBiteTriggered
-    {
-        add => Handlers.AddOnce(ref m_OnBiteTriggered, value);
-        remove => m_OnBiteTriggered -= value;
-    }
+    public event Action OnBiteTriggered { add => Handlers.AddOnce(ref m_OnBiteTriggered, value); remove => m_OnBiteTriggered -= value; }
 
-    public event Action OnLick
-    {
-        add => Handlers.AddOnce(ref m_OnLick, value);
-        remove => m_OnLick -= value;
-    }
+    public event Action OnLick { add => Handlers.AddOnce(ref m_OnLick, value); remove => m_OnLick -= value; }
 
     public void Initialize()
     {

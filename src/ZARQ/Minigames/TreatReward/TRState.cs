@@ -45,7 +45,6 @@ public abstract class TRState : MachineState
     {
         var timeline = CurrentTRContext.TimelineDirector;
         timeline.Play(clip);
-        timeline.Stopped -= OnTimelineDone;
         timeline.Stopped += OnTimelineDone;
     }
 

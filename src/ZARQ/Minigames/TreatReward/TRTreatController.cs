@@ -38,11 +38,7 @@ public class TRTreatController : SceneComponent, IDisposable
     private Tween m_TreatMoveTweener;
     private Action m_OnAllChunksEaten;
 
-    public event Action OnAllChunksEaten
-    {
-        add => Handlers.AddOnce(ref m_OnAllChunksEaten, value);
-        remove => m_OnAllChunksEaten -= value;
-    }
+    public event Action OnAllChunksEaten { add => Handlers.AddOnce(ref m_OnAllChunksEaten, value); remove => m_OnAllChunksEaten -= value; }
 
     [AliveOrNull]
     public TRTreatVisual TRTreatVisual => m_Visual;

@@ -27,11 +27,7 @@ public sealed class ChickenCoopArea : SceneComponent, IDisposable
     private int m_ChickensInCoop;
     private Action<WorldObject> m_OnChickenEnterCoop;
 
-    public event Action<WorldObject> OnChickenEnterCoop
-    {
-        add => Handlers.AddOnce(ref m_OnChickenEnterCoop, value);
-        remove => m_OnChickenEnterCoop -= value;
-    }
+    public event Action<WorldObject> OnChickenEnterCoop { add => Handlers.AddOnce(ref m_OnChickenEnterCoop, value); remove => m_OnChickenEnterCoop -= value; }
 
     public void UpdateArea() => FindChickensInArea();
 

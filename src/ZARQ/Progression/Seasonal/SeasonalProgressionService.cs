@@ -60,23 +60,11 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
     private Action<IGameSetup> m_OnReady;
 
     /// <summary>Another kind of treat is to be collected.</summary>
-    public event Action OnCurrencyChanged
-    {
-        add => Handlers.AddOnce(ref m_OnCurrencyChanged, value);
-        remove => m_OnCurrencyChanged -= value;
-    }
+    public event Action OnCurrencyChanged { add => Handlers.AddOnce(ref m_OnCurrencyChanged, value); remove => m_OnCurrencyChanged -= value; }
 
-    public event Action<IGameSetup> OnReady
-    {
-        add => Handlers.AddOnce(ref m_OnReady, value);
-        remove => m_OnReady -= value;
-    }
+    public event Action<IGameSetup> OnReady { add => Handlers.AddOnce(ref m_OnReady, value); remove => m_OnReady -= value; }
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.SeasonalProgression;
-
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.SeasonalProgression;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.SeasonalProgression;
 
     public eSeasonalCurrency CurrentCurrency => (eSeasonalCurrency)m_CurrentLockedByID;
 
@@ -168,10 +156,6 @@ public class SeasonalProgressionService : ItemProgressionService, IGameSetup
     }
 
     public bool IsReady() => !m_IsSeasonalActive || !m_LoopableCurrencies || Alive(m_UIHandler);
-
-    public void SetupGame()
-    {
-    }
 
     /// <summary>The kind of treat that still unlocks an item; NONE for items that are won or don't belong to the season.</summary>
     public eSeasonalCurrency ItemIsLockedBy(string itemId)

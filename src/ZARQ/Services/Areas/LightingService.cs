@@ -27,10 +27,6 @@ public sealed class LightingService : SerializedService
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Lighting;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Lighting;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Lighting;
-
     public override void Initialize()
     {
         base.Initialize();

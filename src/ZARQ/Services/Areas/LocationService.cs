@@ -24,12 +24,6 @@ public class LocationService : IService
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Location;
 
-    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Location;
-
-    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Location;
-
-    public bool IsHandlingPauseManager => true;
-
     public LocationData GetLocationData(Location location) => m_LocationDatas.GetValueOrDefault(location);
 
     public T GetEntity<T>(string id) where T : EntityData => GetEntity<T>(id, Location.None);
@@ -132,14 +126,6 @@ public class LocationService : IService
             file.Values.Clear();
         }
         Destroy(file);
-    }
-
-    public void UpdateService(float deltaTime)
-    {
-    }
-
-    public void LateUpdateService(float deltaTime)
-    {
     }
 
     public void Dispose()

@@ -17,10 +17,6 @@ public sealed class PlaceSoundService : SerializedService
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Camera;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Camera;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Camera;
-
     public override void Initialize()
     {
         _areas = Locator.Get<SandboxAreaService>();

@@ -162,12 +162,6 @@ public class SandboxAreaHandler : SceneComponent, IValidator, IDisposable
 
     public void DisableRadarPathObstacles() => m_RadarPathObstacles.ForEach(static obstacle => obstacle.DisableObstacle());
 
-    public virtual void Validate(bool verbose)
-    {
-    }
-
-    public virtual object GetValue(string key) => null;
-
     /// <summary>Disposes of all that is here. While somebody plays a frame has no time for hundreds, and they go one after another.</summary>
     public void TakeDown(Action onTakenDown)
     {

@@ -46,10 +46,6 @@ public sealed class SandboxSaveService : SerializedService
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Save;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Save;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Save;
-
     public SandboxInfoHandler SandboxInfoHandler { get; } = new();
 
     public override void Initialize()

@@ -28,12 +28,6 @@ public class SandboxTeleportService : IService
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.SandboxTeleport;
 
-    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.SandboxTeleport;
-
-    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.SandboxTeleport;
-
-    public bool IsHandlingPauseManager => true;
-
     /// <summary>Null while nobody travels.</summary>
     public SandboxTeleportData CurrentTeleportData => m_CurrentTeleportData;
 
@@ -43,17 +37,9 @@ public class SandboxTeleportService : IService
     public World OriginWorldType => m_OriginWorldType;
 
     /// <summary>Before anything moves.</summary>
-    public event Action<SandboxTeleportData> OnTeleportStarted
-    {
-        add => Handlers.AddOnce(ref m_OnTeleportStarted, value);
-        remove => m_OnTeleportStarted -= value;
-    }
+    public event Action<SandboxTeleportData> OnTeleportStarted { add => Handlers.AddOnce(ref m_OnTeleportStarted, value); remove => m_OnTeleportStarted -= value; }
 
-    public event Action OnTeleportDone
-    {
-        add => Handlers.AddOnce(ref m_OnTeleportDone, value);
-        remove => m_OnTeleportDone -= value;
-    }
+    public event Action OnTeleportDone { add => Handlers.AddOnce(ref m_OnTeleportDone, value); remove => m_OnTeleportDone -= value; }
 
     [AliveOrNull]
     private static CharacterService Characters => Locator.Get<CharacterService>();
@@ -89,20 +75,12 @@ public class SandboxTeleportService : IService
         }
     }
 
-    public void Initialize()
-    {
-    }
-
     public void UpdateService(float deltaTime)
     {
         if (m_IsWaitingForArea && IsDestinationBroken)
         {
             OnTeleportAreaLoaded();
         }
-    }
-
-    public void LateUpdateService(float deltaTime)
-    {
     }
 
     public void Dispose()

@@ -35,11 +35,7 @@ public sealed class SandboxWorldHandler : SceneComponent, IDisposable
     private World m_CurrentLoadedWorldType = World.NONE;
     private Action m_OnWorldSetupLoaded;
 
-    public event Action OnWorldSetupLoaded
-    {
-        add => Handlers.AddOnce(ref m_OnWorldSetupLoaded, value);
-        remove => m_OnWorldSetupLoaded -= value;
-    }
+    public event Action OnWorldSetupLoaded { add => Handlers.AddOnce(ref m_OnWorldSetupLoaded, value); remove => m_OnWorldSetupLoaded -= value; }
 
     public void Initialize()
     {

@@ -54,11 +54,7 @@ public class BenchmarkService : IService, IGameSetup
         Missing,
     }
 
-    public event Action<IGameSetup> OnReady
-    {
-        add => Handlers.AddOnce(ref m_OnReady, value);
-        remove => m_OnReady -= value;
-    }
+    public event Action<IGameSetup> OnReady { add => Handlers.AddOnce(ref m_OnReady, value); remove => m_OnReady -= value; }
 
     public static bool IsLowTierDevice
         => SaveManager.Existing?.Load(SAVE_MANAGER_LOW_END_KEY, false) == true
@@ -70,12 +66,6 @@ public class BenchmarkService : IService, IGameSetup
     public bool IsBenchmarkComplete => _isBenchmarkComplete;
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Benchmark;
-
-    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Benchmark;
-
-    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Benchmark;
-
-    public bool IsHandlingPauseManager => true;
 
     public static void ToggleSimulateLowEnd()
     {
@@ -131,10 +121,6 @@ public class BenchmarkService : IService, IGameSetup
         }
     }
 
-    public void Initialize()
-    {
-    }
-
     public void UpdateService(float deltaTime)
     {
         if (_isBenchmarkComplete)
@@ -145,10 +131,6 @@ public class BenchmarkService : IService, IGameSetup
         {
             m_Sampler.UpdateBenchmark(deltaTime);
         }
-    }
-
-    public void LateUpdateService(float deltaTime)
-    {
     }
 
     public void Dispose()

@@ -8,18 +8,25 @@ public interface IService : IDisposable
 {
     eServiceInitializationPriority InitializationPriority { get; }
 
-    eServiceUpdatePriority UpdatePriority { get; }
+    // Every service has the same name in all three orders.
+    eServiceUpdatePriority UpdatePriority => InitializationPriority.In<eServiceUpdatePriority>();
 
-    eServiceCleanUpPriority CleanUpPriority { get; }
+    eServiceCleanUpPriority CleanUpPriority => InitializationPriority.In<eServiceCleanUpPriority>();
 
     /// <summary>The service isn't updated while the game is paused.</summary>
-    bool IsHandlingPauseManager { get; }
+    bool IsHandlingPauseManager => true;
 
-    void Initialize();
+    void Initialize()
+    {
+    }
 
-    void UpdateService(float deltaTime);
+    void UpdateService(float deltaTime)
+    {
+    }
 
-    void LateUpdateService(float deltaTime);
+    void LateUpdateService(float deltaTime)
+    {
+    }
 }
 
 /// <summary>A service that must get ready before the game may begin.</summary>
@@ -29,7 +36,9 @@ public interface IGameSetup
 
     event Action<IGameSetup> OnReady;
 
-    void SetupGame();
+    void SetupGame()
+    {
+    }
 }
 
 /// <summary>A service that stands in a scene.</summary>
@@ -37,9 +46,9 @@ public abstract class SerializedService : SceneComponent, IService
 {
     public abstract eServiceInitializationPriority InitializationPriority { get; }
 
-    public abstract eServiceUpdatePriority UpdatePriority { get; }
+    public virtual eServiceUpdatePriority UpdatePriority => InitializationPriority.In<eServiceUpdatePriority>();
 
-    public abstract eServiceCleanUpPriority CleanUpPriority { get; }
+    public virtual eServiceCleanUpPriority CleanUpPriority => InitializationPriority.In<eServiceCleanUpPriority>();
 
     public virtual bool IsHandlingPauseManager => true;
 

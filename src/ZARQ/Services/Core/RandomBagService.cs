@@ -11,10 +11,6 @@ public class RandomBagService : IService
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.RandomBag;
 
-    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.RandomBag;
-
-    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.RandomBag;
-
     public bool IsHandlingPauseManager => false;
 
     /// <summary>The first bag of a tag stays.</summary>
@@ -52,18 +48,6 @@ public class RandomBagService : IService
         {
             bag.Dispose();
         }
-    }
-
-    public void Initialize()
-    {
-    }
-
-    public void UpdateService(float deltaTime)
-    {
-    }
-
-    public void LateUpdateService(float deltaTime)
-    {
     }
 
     public void Dispose()

@@ -1,3 +1,5 @@
+using System;
+
 namespace ZARQ.Services;
 
 /// <summary>The order in which services are initialized.</summary>
@@ -100,4 +102,10 @@ public enum eServiceCleanUpPriority
     Timer = 26,
     Benchmark = 28,
     ABTest = 29,
+}
+
+public static class ServicePriorities
+{
+    /// <summary>The place of the same service in another order.</summary>
+    public static TOrder In<TOrder>(this eServiceInitializationPriority service) where TOrder : struct, Enum => Enum.Parse<TOrder>(service.ToString());
 }

@@ -13,12 +13,6 @@ public class TimerService : IService
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Timer;
 
-    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Timer;
-
-    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Timer;
-
-    public bool IsHandlingPauseManager => true;
-
     public void StartTimer(string timerId, float duration, Action callback, bool keepPreviousCallbacks)
     {
         var timer = GetTimer(timerId);
@@ -55,10 +49,6 @@ public class TimerService : IService
         return timer;
     }
 
-    public void Initialize()
-    {
-    }
-
     public void UpdateService(float deltaTime)
     {
         TakeOverNewTimers();
@@ -66,10 +56,6 @@ public class TimerService : IService
         {
             timer.UpdateTimer(deltaTime);
         }
-    }
-
-    public void LateUpdateService(float deltaTime)
-    {
     }
 
     public void Dispose()

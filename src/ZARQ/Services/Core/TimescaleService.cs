@@ -16,12 +16,6 @@ public class TimescaleService : IService, IPausable
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Timescale;
 
-    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Timescale;
-
-    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Timescale;
-
-    public bool IsHandlingPauseManager => true;
-
     public void SetTimeScale(float timeScale, float easeDuration)
     {
         m_UpdateTimer.Stop();
@@ -56,10 +50,6 @@ public class TimescaleService : IService, IPausable
     }
 
     public void UpdateService(float deltaTime) => m_UpdateTimer.UpdateTimer(Clock.UnscaledDelta);
-
-    public void LateUpdateService(float deltaTime)
-    {
-    }
 
     public void OnPause()
     {

@@ -85,10 +85,6 @@ public partial class HintService : SerializedService
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Hint;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Hint;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Hint;
-
     public override void Initialize()
     {
         base.Initialize();

@@ -54,10 +54,6 @@ public abstract class BaseCameraService : SerializedService, IPausable
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Camera;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Camera;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Camera;
-
     [AliveOrNull]
     public Camera MainCamera => IfAlive(m_MainCamera);
 

@@ -150,8 +150,6 @@ public class OcclusionFader : SceneComponent, IValidator, ILookedThrough
         m_GameObjectsToDisableDuringFade = known;
     }
 
-    public object GetValue(string key) => null;
-
     protected override void OnFirstFrame()
     {
         m_Renderers.AddRange(m_AssetVisuals.Length > 0 ? m_AssetVisuals.SelectMany(static visual => visual.GetAllAssetsOfBaseType<Renderer>()) : GetComponentsInChildren<Renderer>().Where(static part => part is MeshRenderer or LineRenderer));

@@ -71,10 +71,6 @@ public class VFXService : SerializedService
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.VFX;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.VFX;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.VFX;
-
     public override void Initialize()
     {
         base.Initialize();

@@ -63,23 +63,11 @@ public class CTCard : SceneComponent
     private Action<CTCard> m_OnCancel;
     private Material m_RampMaterial;
 
-    public event Action<CharacterName> OnTapped
-    {
-        add => Handlers.AddOnce(ref m_OnTapped, value);
-        remove => m_OnTapped -= value;
-    }
+    public event Action<CharacterName> OnTapped { add => Handlers.AddOnce(ref m_OnTapped, value); remove => m_OnTapped -= value; }
 
-    public event Action<CTCard> OnDown
-    {
-        add => Handlers.AddOnce(ref m_OnDown, value);
-        remove => m_OnDown -= value;
-    }
+    public event Action<CTCard> OnDown { add => Handlers.AddOnce(ref m_OnDown, value); remove => m_OnDown -= value; }
 
-    public event Action<CTCard> OnCancel
-    {
-        add => Handlers.AddOnce(ref m_OnCancel, value);
-        remove => m_OnCancel -= value;
-    }
+    public event Action<CTCard> OnCancel { add => Handlers.AddOnce(ref m_OnCancel, value); remove => m_OnCancel -= value; }
 
     public CharacterName CharacterName => m_CharacterName;
 

@@ -19,6 +19,8 @@ public class CountdownUIHandler : UIHandler, ISpeaker
 
     private const string NumberSFX = "ZARQ_AC_321";
     private const string NumberVO = "ZONE_CITYHALL_COMPETITION_COUNTDOWN_{0}";
+    private const string FirstNumberVO = nameof(eVoiceOverData.ZONE_CITYHALL_COMPETITION_COUNTDOWN_3);
+    private const string GoVO = nameof(eVoiceOverData.ZONE_CITYHALL_COMPETITION_COUNTDOWN_GO);
     private const int NoNumber = -1;
     private const float FadeTime = 0.5f;
 
@@ -49,25 +51,13 @@ public class CountdownUIHandler : UIHandler, ISpeaker
     private Action<float> m_OnCountdownTimerUpdateAction;
     private Action<int> m_OnCountdownTimerNumberDownAction;
 
-    public event Action OnCountdownTimerDoneAction
-    {
-        add => Handlers.AddOnce(ref m_OnCountdownTimerDoneAction, value);
-        remove => m_OnCountdownTimerDoneAction -= value;
-    }
+    public event Action OnCountdownTimerDoneAction { add => Handlers.AddOnce(ref m_OnCountdownTimerDoneAction, value); remove => m_OnCountdownTimerDoneAction -= value; }
 
     /// <summary>Seconds that are left.</summary>
-    public event Action<float> OnCountdownTimerUpdateAction
-    {
-        add => Handlers.AddOnce(ref m_OnCountdownTimerUpdateAction, value);
-        remove => m_OnCountdownTimerUpdateAction -= value;
-    }
+    public event Action<float> OnCountdownTimerUpdateAction { add => Handlers.AddOnce(ref m_OnCountdownTimerUpdateAction, value); remove => m_OnCountdownTimerUpdateAction -= value; }
 
     /// <summary>The new number: two, then one.</summary>
-    public event Action<int> OnCountdownTimerNumberDownAction
-    {
-        add => Handlers.AddOnce(ref m_OnCountdownTimerNumberDownAction, value);
-        remove => m_OnCountdownTimerNumberDownAction -= value;
-    }
+    public event Action<int> OnCountdownTimerNumberDownAction { add => Handlers.AddOnce(ref m_OnCountdownTimerNumberDownAction, value); remove => m_OnCountdownTimerNumberDownAction -= value; }
 
     public override void Initialize(UIService uiService)
     {
@@ -112,9 +102,6 @@ public class CountdownUIHandler : UIHandler, ISpeaker
         SceneObject.SetActive(false);
     }
 
-    public List<VOData> GetVODataList()
-        => PrefabVOData.ListOf(eVoiceOverData.ZONE_CITYHALL_COMPETITION_COUNTDOWN_3, eVoiceOverData.ZONE_CITYHALL_COMPETITION_COUNTDOWN_GO);
-
     private void StartCountdown()
     {
         KillFades();
@@ -124,7 +111,7 @@ public class CountdownUIHandler : UIHandler, ISpeaker
         (m_CurrentCountdownNum, m_PreviousCountdownNum) = (COUNTDOWN_START_TIME, NoNumber);
         m_CountdownTimer.Start(COUNTDOWN_START_TIME);
         AudioManager.Instance?.PlaySFX(NumberSFX);
-        VOController.PlayVoiceOver(eVoiceOverData.ZONE_CITYHALL_COMPETITION_COUNTDOWN_3);
+        VOController.PlayVoiceOver(FirstNumberVO);
     }
 
     private void Count()
@@ -166,7 +153,7 @@ public class CountdownUIHandler : UIHandler, ISpeaker
             Pop(text, FadeTime);
         }
         AudioManager.Instance?.PlaySFX(m_GoSFX);
-        VOController.PlayVoiceOver(eVoiceOverData.ZONE_CITYHALL_COMPETITION_COUNTDOWN_GO);
+        VOController.PlayVoiceOver(GoVO);
         Guard.Raise(m_OnCountdownTimerDoneAction);
         RaiseButtonFired();
     }

@@ -18,17 +18,9 @@ public class LeftRightUIHandler : UIHandler
     private Action m_OnLeftUIButtonFired;
     private Action m_OnRightUIButtonFired;
 
-    public event Action OnLeftUIButtonFired
-    {
-        add => Handlers.AddOnce(ref m_OnLeftUIButtonFired, value);
-        remove => m_OnLeftUIButtonFired -= value;
-    }
+    public event Action OnLeftUIButtonFired { add => Handlers.AddOnce(ref m_OnLeftUIButtonFired, value); remove => m_OnLeftUIButtonFired -= value; }
 
-    public event Action OnRightUIButtonFired
-    {
-        add => Handlers.AddOnce(ref m_OnRightUIButtonFired, value);
-        remove => m_OnRightUIButtonFired -= value;
-    }
+    public event Action OnRightUIButtonFired { add => Handlers.AddOnce(ref m_OnRightUIButtonFired, value); remove => m_OnRightUIButtonFired -= value; }
 
     public override void Initialize(UIService uiService)
     {

@@ -21,11 +21,7 @@ public class LoadableUIHandler : UIHandler
     private AssetHandle<SceneObject> _instance;
 
     /// <summary>Raised when the control has been loaded, once for each handler.</summary>
-    public event Action<UIHandler> UIHandlerLoaded
-    {
-        add => Handlers.AddOnce(ref _prefabLoadedAction, value);
-        remove => _prefabLoadedAction -= value;
-    }
+    public event Action<UIHandler> UIHandlerLoaded { add => Handlers.AddOnce(ref _prefabLoadedAction, value); remove => _prefabLoadedAction -= value; }
 
     public override event Action<EliteUIPanel.ePanelStatus> StatusChangeAction
     {

@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Objects;
 using Roded.Audio;
@@ -14,6 +13,8 @@ namespace ZARQ.UI;
 /// <summary>The boost of a race: it takes a while until the button comes out, and runs empty while it pushes.</summary>
 public sealed class RacingBoostTapUIHandler : UIHandler, ISpeaker
 {
+    private const string ReadyVO = nameof(eVoiceOverData.VO_MOTORACE_BOOSTREADY);
+
     // The states of the button's animator.
     private const string CLOSE_IDLE = "BoostClose_Idle";
     private const string BOOST_GETOUT = "Boost_GetOut";
@@ -157,8 +158,6 @@ public sealed class RacingBoostTapUIHandler : UIHandler, ISpeaker
         SetTouchable(false);
     }
 
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(eVoiceOverData.VO_MOTORACE_BOOSTREADY);
-
     protected override void OnButtonFired()
     {
         if (m_IsBoostReady)
@@ -173,7 +172,7 @@ public sealed class RacingBoostTapUIHandler : UIHandler, ISpeaker
     {
         m_IsBoostReady = true;
         AudioManager.Existing?.PlaySFX("ZARQ_MotoRace_BoostReady", localized: false, delay: 0, volume: 1);
-        VOController.PlayVoiceOver(eVoiceOverData.VO_MOTORACE_BOOSTREADY);
+        VOController.PlayVoiceOver(ReadyVO);
         m_WaitsForGround = IsOnAutopilot;
         ShowBoost();
     }

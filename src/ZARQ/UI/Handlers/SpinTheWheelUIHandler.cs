@@ -108,11 +108,7 @@ public class SpinTheWheelUIHandler : UIHandler, ITouchable, ISpeaker
     private Action<float> m_OnRatioUpdate;
 
     /// <summary>Turns of the wheel since it was shown.</summary>
-    public event Action<float> OnRatioUpdateAction
-    {
-        add => Handlers.AddOnce(ref m_OnRatioUpdate, value);
-        remove => m_OnRatioUpdate -= value;
-    }
+    public event Action<float> OnRatioUpdateAction { add => Handlers.AddOnce(ref m_OnRatioUpdate, value); remove => m_OnRatioUpdate -= value; }
 
     private static HintService Hints => Locator.Get<HintService>();
 

@@ -24,11 +24,7 @@ public class TapHoldUIHandler : TapControlUIHandler
     private int _helps;
 
     /// <summary>Raised in each frame while the button is held.</summary>
-    public event Action OnHold
-    {
-        add => Handlers.AddOnce(ref _onHold, value);
-        remove => _onHold -= value;
-    }
+    public event Action OnHold { add => Handlers.AddOnce(ref _onHold, value); remove => _onHold -= value; }
 
     public bool ButtonDown => _isDown || _stillHeld > 0;
 

@@ -30,11 +30,7 @@ public class TapMeterUIHandler : TapControlUIHandler
     private int _helps;
 
     /// <summary>After it has risen.</summary>
-    public event Action OnTap
-    {
-        add => Handlers.AddOnce(ref m_OnTap, value);
-        remove => m_OnTap -= value;
-    }
+    public event Action OnTap { add => Handlers.AddOnce(ref m_OnTap, value); remove => m_OnTap -= value; }
 
     /// <summary>How full it is, 0 to 1.</summary>
     public float Ratio

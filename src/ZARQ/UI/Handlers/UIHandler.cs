@@ -57,17 +57,9 @@ public class UIHandler : SceneComponent, IDisposable
     private Action<ePanelStatus> m_OnStatusChangeAction;
     private Action<UIHandler> m_OnUIButtonFired;
 
-    public virtual event Action<ePanelStatus> StatusChangeAction
-    {
-        add => Handlers.AddOnce(ref m_OnStatusChangeAction, value);
-        remove => m_OnStatusChangeAction -= value;
-    }
+    public virtual event Action<ePanelStatus> StatusChangeAction { add => Handlers.AddOnce(ref m_OnStatusChangeAction, value); remove => m_OnStatusChangeAction -= value; }
 
-    public virtual event Action<UIHandler> UIButtonFired
-    {
-        add => Handlers.AddOnce(ref m_OnUIButtonFired, value);
-        remove => m_OnUIButtonFired -= value;
-    }
+    public virtual event Action<UIHandler> UIButtonFired { add => Handlers.AddOnce(ref m_OnUIButtonFired, value); remove => m_OnUIButtonFired -= value; }
 
     public virtual string UIHandlerType => m_UIHandlerType;
 

@@ -90,11 +90,7 @@ public class InkCard : SceneComponent
     private Action _onTapped;
 
     /// <summary>Before it is chosen.</summary>
-    public event Action OnTapped
-    {
-        add => Handlers.AddOnce(ref _onTapped, value);
-        remove => _onTapped -= value;
-    }
+    public event Action OnTapped { add => Handlers.AddOnce(ref _onTapped, value); remove => _onTapped -= value; }
 
     public Color CardColor => _cardParticleColor;
 

@@ -87,7 +87,6 @@ public abstract class CounterUIHandler : MeterUIHandler
     {
         m_Growth?.Kill();
         Transform.LocalScale = m_FullSize;
-        m_PayoffTimeline.Stopped -= ShowLoadingScreen;
         m_PayoffTimeline.Stopped += ShowLoadingScreen;
         m_PayoffTimeline.Time = 0;
         m_PayoffTimeline.Evaluate();

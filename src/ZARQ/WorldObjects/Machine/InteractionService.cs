@@ -78,12 +78,6 @@ public class InteractionService : IService
 
     public eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.Location;
 
-    public eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.Location;
-
-    public eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.Location;
-
-    public bool IsHandlingPauseManager => true;
-
     /// <summary>Raised when other interactions are allowed than before.</summary>
     public event Action AllowedChanged;
 
@@ -105,18 +99,6 @@ public class InteractionService : IService
 
     /// <summary>No interaction can begin.</summary>
     public void SetToDisabledMode() => SetEnabled([]);
-
-    public void Initialize()
-    {
-    }
-
-    public void UpdateService(float deltaTime)
-    {
-    }
-
-    public void LateUpdateService(float deltaTime)
-    {
-    }
 
     public void Dispose()
     {

@@ -156,10 +156,6 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
 
     internal bool NeedsLateUpdate { get; private set; }
 
-    public void BeforeWrite()
-    {
-    }
-
     /// <summary>Content need not name its parts: they are those on the object and below it, as far as no other world object begins.</summary>
     public void AfterRead()
     {
@@ -320,12 +316,6 @@ public class WorldObject : SceneComponent, ICharacterNotification, IDisposable, 
         m_CharacterNotificationReceivers.Clear();
         (NeedsUpdate, NeedsLateUpdate) = (false, false);
     }
-
-    public virtual void Validate(bool verbose)
-    {
-    }
-
-    public virtual object GetValue(string key) => null;
 
     /// <summary>Before that time, far away, it has no turn in <see cref="UpdateWorldObject"/>.</summary>
     internal double NextTurn => m_Remoteness.NextTurn;

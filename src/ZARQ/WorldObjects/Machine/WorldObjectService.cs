@@ -38,15 +38,7 @@ public class WorldObjectService : SerializedService
 
     public override eServiceInitializationPriority InitializationPriority => eServiceInitializationPriority.WorldObject;
 
-    public override eServiceUpdatePriority UpdatePriority => eServiceUpdatePriority.WorldObject;
-
-    public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.WorldObject;
-
-    public event Action<WorldObjectService> OnStatusUpdated
-    {
-        add => Handlers.AddOnce(ref m_OnStatusUpdated, value);
-        remove => m_OnStatusUpdated -= value;
-    }
+    public event Action<WorldObjectService> OnStatusUpdated { add => Handlers.AddOnce(ref m_OnStatusUpdated, value); remove => m_OnStatusUpdated -= value; }
 
     public IReadOnlyCollection<WorldObject> WorldObjects => m_WorldObjects;
 

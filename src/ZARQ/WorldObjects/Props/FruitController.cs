@@ -29,11 +29,7 @@ public sealed class FruitController : WorldObjectBaseController
 
     private Action<FruitController> m_OnUsedForSmoothie;
 
-    public event Action<FruitController> OnUsedForSmoothie
-    {
-        add => Handlers.AddOnce(ref m_OnUsedForSmoothie, value);
-        remove => m_OnUsedForSmoothie -= value;
-    }
+    public event Action<FruitController> OnUsedForSmoothie { add => Handlers.AddOnce(ref m_OnUsedForSmoothie, value); remove => m_OnUsedForSmoothie -= value; }
 
     public eFruitType FruitType => m_FruitType;
 

@@ -128,8 +128,6 @@ public sealed class PlayXMLAnimationBehaviour : SelfTriggeringBehavior, ISpeaker
         m_TimeoutTimer.Start(m_TimeoutDuration);
     }
 
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VOToPlay);
-
     private void Show(bool isShown)
     {
         if (m_AutoShowAndHideAnimatorObject && RodedAnimator is { } animator)

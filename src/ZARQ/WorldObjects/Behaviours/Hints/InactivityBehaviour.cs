@@ -1,7 +1,5 @@
-using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Touches;
-using ZARQ.EditorTools;
 using ZARQ.Hints;
 using ZARQ.Services;
 using ZARQ.Utilities;
@@ -101,13 +99,6 @@ public class InactivityBehaviour : WorldObjectTouchableBehavior
         {
             StartInactivityTimer(m_InactivityTimerDuration);
         }
-    }
-
-    public override List<VOData> GetVODataList()
-    {
-        var lines = base.GetVODataList();
-        PrefabVOData.AddVOData(lines, m_InactivityVO);
-        return lines;
     }
 
     private void OnAnyTouchBegan(TouchEvent touch) => StopInactivityTimer();

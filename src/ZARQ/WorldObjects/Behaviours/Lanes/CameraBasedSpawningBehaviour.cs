@@ -69,17 +69,9 @@ public class CameraBasedSpawningBehaviour : WorldObjectBehavior
     private Action<CameraSpawnObject> m_OnObjectSpawned;
     private Action<CameraSpawnObject> m_OnObjectDespawned;
 
-    public event Action<CameraSpawnObject> OnObjectSpawned
-    {
-        add => Handlers.AddOnce(ref m_OnObjectSpawned, value);
-        remove => m_OnObjectSpawned -= value;
-    }
+    public event Action<CameraSpawnObject> OnObjectSpawned { add => Handlers.AddOnce(ref m_OnObjectSpawned, value); remove => m_OnObjectSpawned -= value; }
 
-    public event Action<CameraSpawnObject> OnObjectDespawned
-    {
-        add => Handlers.AddOnce(ref m_OnObjectDespawned, value);
-        remove => m_OnObjectDespawned -= value;
-    }
+    public event Action<CameraSpawnObject> OnObjectDespawned { add => Handlers.AddOnce(ref m_OnObjectDespawned, value); remove => m_OnObjectDespawned -= value; }
 
     /// <summary>Since the row began.</summary>
     public int ObjectsSpawned { get; private set; }

@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
 using ZARQ.Progression;
@@ -60,8 +59,6 @@ public class LockBadgeBehaviour : WorldObjectBehavior, ISpeaker
         base.OnZoneCancelled(caster);
         HidePreview();
     }
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(UnlockableLine, LockedPupLine);
 
     private void ShowPreview(Character pup)
     {

@@ -136,8 +136,6 @@ public class PhysicsPushBehvaiour : WorldObjectPushBehaviour, ISpeaker
         }
     }
 
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(_voToPlay);
-
     protected override Vector3 GetForceDirection(WorldObjectCollisionHandler.sCollisionData collision)
         => Alive(collision.Character) ? GetPupsWay(collision.Character) * _forceDirectionForwardMultiplier + _forceDirectionModifier * _forceDirectionModifierMultiplier : Vector3.Zero;
 

@@ -48,23 +48,11 @@ public class MetronomeBehaviour : WorldObjectBehavior
     private MetronomeAction m_OnMetronomeReverseDirection;
     private MetronomeAction m_OnMetronomeTrigger;
 
-    public event MetronomeAction MetronomeUpdateEvent
-    {
-        add => Handlers.AddOnce(ref m_OnMetronomeUpdate, value);
-        remove => m_OnMetronomeUpdate -= value;
-    }
+    public event MetronomeAction MetronomeUpdateEvent { add => Handlers.AddOnce(ref m_OnMetronomeUpdate, value); remove => m_OnMetronomeUpdate -= value; }
 
-    public event MetronomeAction MetronomeReverseDirectionEvent
-    {
-        add => Handlers.AddOnce(ref m_OnMetronomeReverseDirection, value);
-        remove => m_OnMetronomeReverseDirection -= value;
-    }
+    public event MetronomeAction MetronomeReverseDirectionEvent { add => Handlers.AddOnce(ref m_OnMetronomeReverseDirection, value); remove => m_OnMetronomeReverseDirection -= value; }
 
-    public event MetronomeAction MetronomeTriggerEvent
-    {
-        add => Handlers.AddOnce(ref m_OnMetronomeTrigger, value);
-        remove => m_OnMetronomeTrigger -= value;
-    }
+    public event MetronomeAction MetronomeTriggerEvent { add => Handlers.AddOnce(ref m_OnMetronomeTrigger, value); remove => m_OnMetronomeTrigger -= value; }
 
     public bool IsReversing => m_IsReversing;
 

@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Debugging;
 using Roded.Types;
@@ -51,8 +50,6 @@ public class HoldTapUIBehaviour : WorldObjectBehavior, ISpeaker
         base.Dispose();
         CleanUpUIHandlers();
     }
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(_optionalHintVO);
 
     public virtual void UpdateRatio(float ratio) => Partner?.UpdateRatio(ratio);
 

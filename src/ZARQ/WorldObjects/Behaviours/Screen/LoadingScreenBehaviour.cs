@@ -39,11 +39,7 @@ public class LoadingScreenBehaviour : WorldObjectTriggerBehaviour
     public LoadingScreenBehaviour() => Run(m_DelayTimer, OnDelayDone);
 
     /// <summary>The loading screen has come, or has gone.</summary>
-    public event Action OnScreenStatusChanged
-    {
-        add => Handlers.AddOnce(ref m_OnScreenStatusChanged, value);
-        remove => m_OnScreenStatusChanged -= value;
-    }
+    public event Action OnScreenStatusChanged { add => Handlers.AddOnce(ref m_OnScreenStatusChanged, value); remove => m_OnScreenStatusChanged -= value; }
 
     protected override void DoTrigger()
     {

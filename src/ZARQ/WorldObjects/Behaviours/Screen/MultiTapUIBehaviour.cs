@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Objects;
 using Roded.Debugging;
 using Roded.Types;
@@ -39,8 +38,6 @@ public class MultiTapUIBehaviour : WorldObjectBehavior, ISpeaker
         m_TapUIHandler.Load(OnTapUILoaded);
         AtEnd(CleanUpUIHandlers);
     }
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
 
     protected virtual void OnTapUIButtonFired(UIHandler handler)
     {

@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
@@ -96,8 +95,6 @@ public class SpinTheWheelBehaviour : WorldObjectBehavior, ISpeaker
         m_TimelineRatio = 0;
         TimelineUtility.Scrub(m_Timeline, m_TimelineRatio);
     }
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
 
     protected virtual void OnSpinningWheelLoaded(UIHandler handler)
     {

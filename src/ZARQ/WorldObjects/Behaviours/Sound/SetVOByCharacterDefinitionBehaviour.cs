@@ -1,9 +1,7 @@
 using System;
 using System.Collections.Generic;
-using System.Linq;
 using Engine.Objects;
 using ZARQ.EditorTools;
-using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -24,8 +22,6 @@ public sealed class SetVOByCharacterDefinitionBehaviour : SelfTriggeringBehavior
         var colour = Pup?.CharacterDefinition?.TreatVFXColorTrigger;
         _voBehaviorToSet.VoiceOverToPlay = _colorToVOList.Find(line => line.FXColor == colour).VOToPlay ?? eVoiceOverData.NONE;
     }
-
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf([.. _colorToVOList.Select(static line => line.VOToPlay)]);
 
     [Serializable]
     public struct VFXColorToVO

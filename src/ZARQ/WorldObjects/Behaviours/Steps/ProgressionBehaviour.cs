@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.EditorTools;
 
@@ -46,6 +45,4 @@ public class ProgressionBehaviour : SelfTriggeringBehavior, ISpeaker
         }
         IfAlive(_behaviourTriggerOnStep)?.TriggerBehavior();
     }
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(_voOnProgressionStep);
 }

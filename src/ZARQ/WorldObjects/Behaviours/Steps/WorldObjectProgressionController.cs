@@ -1,7 +1,6 @@
 using System;
 using System.Collections;
 using System.Collections.Generic;
-using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
@@ -147,9 +146,6 @@ public class WorldObjectProgressionController : WorldObjectBaseController, ISeri
         _currentProgression = data.GetValue(SAVE_KEY, _currentProgression);
         _isProgressionCompleted = _currentProgression > 0 && _currentProgression >= _totalProgression;
     }
-
-    public virtual List<VOData> GetVODataList()
-        => PrefabVOData.ListOf([_voToTrigger, .. _vOSAtProgressionCount.Select(static trigger => trigger.VoiceoverToPlay)]);
 
     private void StartOver()
     {

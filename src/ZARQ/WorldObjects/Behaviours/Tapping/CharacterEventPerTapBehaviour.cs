@@ -16,12 +16,4 @@ public sealed class CharacterEventPerTapBehaviour : WorldObjectBehavior, TapActi
     public void UpdateRatio(float ratio)
     {
     }
-
-    public void OnStart()
-    {
-    }
-
-    public void OnComplete()
-    {
-    }
 }

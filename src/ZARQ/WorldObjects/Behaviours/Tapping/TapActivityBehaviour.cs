@@ -1,4 +1,3 @@
-using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -19,9 +18,13 @@ public class TapActivityBehaviour : WorldObjectBehavior, ISpeaker
 
         void UpdateRatio(float ratio);
 
-        void OnStart();
+        void OnStart()
+        {
+        }
 
-        void OnComplete();
+        void OnComplete()
+        {
+        }
     }
 
     [Authored]
@@ -108,8 +111,6 @@ public class TapActivityBehaviour : WorldObjectBehavior, ISpeaker
             OnComplete();
         }
     }
-
-    public virtual List<VOData> GetVODataList() => PrefabVOData.ListOf(m_FirstHintVO, m_SecondHintVO);
 
     protected virtual void OnTapUIButtonFired(UIHandler handler)
     {

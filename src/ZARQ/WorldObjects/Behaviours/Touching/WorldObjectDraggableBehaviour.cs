@@ -48,23 +48,11 @@ public class WorldObjectDraggableBehaviour : WorldObjectTouchableBehavior
     private Action<Vector2> m_OnTouchEndedAction;
 
     /// <summary>With the place on the screen, as the other two.</summary>
-    public event Action<Vector2> OnTouchBeganAction
-    {
-        add => Handlers.AddOnce(ref m_OnTouchBeganAction, value);
-        remove => m_OnTouchBeganAction -= value;
-    }
+    public event Action<Vector2> OnTouchBeganAction { add => Handlers.AddOnce(ref m_OnTouchBeganAction, value); remove => m_OnTouchBeganAction -= value; }
 
-    public event Action<Vector2> OnMoved
-    {
-        add => Handlers.AddOnce(ref m_OnMoved, value);
-        remove => m_OnMoved -= value;
-    }
+    public event Action<Vector2> OnMoved { add => Handlers.AddOnce(ref m_OnMoved, value); remove => m_OnMoved -= value; }
 
-    public event Action<Vector2> OnTouchEndedAction
-    {
-        add => Handlers.AddOnce(ref m_OnTouchEndedAction, value);
-        remove => m_OnTouchEndedAction -= value;
-    }
+    public event Action<Vector2> OnTouchEndedAction { add => Handlers.AddOnce(ref m_OnTouchEndedAction, value); remove => m_OnTouchEndedAction -= value; }
 
     [AliveOrNull]
     private SceneObject Dragged => m_DragWorldObject ? CurrentWorldObject?.SceneObject : m_DragObject;

@@ -65,11 +65,7 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable, IForgetful
     public TimerBehaviour() => m_TriggerOnActivate = true;
 
     /// <summary>Each time that the time is up, before anything else happens.</summary>
-    public event Action TimerDoneEvent
-    {
-        add => Handlers.AddOnce(ref _timerDone, value);
-        remove => _timerDone -= value;
-    }
+    public event Action TimerDoneEvent { add => Handlers.AddOnce(ref _timerDone, value); remove => _timerDone -= value; }
 
     /// <summary>The remaining time is saved.</summary>
     public bool IsWorldResetTimer => _isWorldResetTimer;

@@ -9,7 +9,6 @@ using Roded.Debugging;
 using Roded.Types;
 using ZARQ.Audio;
 using ZARQ.Characters;
-using ZARQ.EditorTools;
 using ZARQ.Entity;
 using ZARQ.GameScene;
 using ZARQ.Services;
@@ -167,11 +166,7 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
     private bool _isNavigateToSet;
 
     /// <summary>A pup begins to take it.</summary>
-    public event Action OnObjectStartPickUp
-    {
-        add => Handlers.AddOnce(ref m_OnObjectStartPickUp, value);
-        remove => m_OnObjectStartPickUp -= value;
-    }
+    public event Action OnObjectStartPickUp { add => Handlers.AddOnce(ref m_OnObjectStartPickUp, value); remove => m_OnObjectStartPickUp -= value; }
 
     public override eItemBehaviourType ItemBehaviourType => eItemBehaviourType.PICKUP;
 
@@ -414,13 +409,6 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
     }
 
     public void ResetLocalRotation() => IfAlive(m_Context)?.ResetLocalRotation();
-
-    public override List<VOData> GetVODataList()
-    {
-        var lines = base.GetVODataList();
-        PrefabVOData.AddVOData(lines, m_OnPickupVO);
-        return lines;
-    }
 
     private void RememberPlace() => (m_OriginalWorldPosition, m_OriginalWorldEuler) = (CurrentWorldObject.Transform.Position, CurrentWorldObject.Transform.Euler);
 

@@ -172,18 +172,10 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
     private Action m_OnCancelOverrideAction;
 
     /// <summary>Also when the object comes back as one that was done before.</summary>
-    public event Action IsInteractionDoneAction
-    {
-        add => Handlers.AddOnce(ref m_IsInteractionDoneAction, value);
-        remove => m_IsInteractionDoneAction -= value;
-    }
+    public event Action IsInteractionDoneAction { add => Handlers.AddOnce(ref m_IsInteractionDoneAction, value); remove => m_IsInteractionDoneAction -= value; }
 
     /// <summary>While anybody listens, this happens instead of a cancel.</summary>
-    public event Action OnCancelOverrideAction
-    {
-        add => Handlers.AddOnce(ref m_OnCancelOverrideAction, value);
-        remove => m_OnCancelOverrideAction -= value;
-    }
+    public event Action OnCancelOverrideAction { add => Handlers.AddOnce(ref m_OnCancelOverrideAction, value); remove => m_OnCancelOverrideAction -= value; }
 
     [AliveOrNull]
     public Transform CharacterAnchor

@@ -161,12 +161,6 @@ public class LockedItemController : WorldObjectBaseController, IValidator
         }
     }
 
-    public virtual void Validate(bool verbose)
-    {
-    }
-
-    public virtual object GetValue(string key) => null;
-
     /// <summary>The celebration is over.</summary>
     public virtual void EndPayoff()
     {

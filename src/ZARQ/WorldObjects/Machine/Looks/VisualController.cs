@@ -48,24 +48,12 @@ public class VisualController : WorldObjectBaseController, ISerializable
     private Action<SceneObject> m_OnAssetInitialized;
     private Action<SceneObject> m_OnAssetPreRelease;
 
-    public event Action OnScaleDone
-    {
-        add => Handlers.AddOnce(ref m_OnScaleDone, value);
-        remove => m_OnScaleDone -= value;
-    }
+    public event Action OnScaleDone { add => Handlers.AddOnce(ref m_OnScaleDone, value); remove => m_OnScaleDone -= value; }
 
     /// <summary>A loaded model is in place.</summary>
-    public event Action<SceneObject> OnAssetInitialized
-    {
-        add => Handlers.AddOnce(ref m_OnAssetInitialized, value);
-        remove => m_OnAssetInitialized -= value;
-    }
+    public event Action<SceneObject> OnAssetInitialized { add => Handlers.AddOnce(ref m_OnAssetInitialized, value); remove => m_OnAssetInitialized -= value; }
 
-    public event Action<SceneObject> OnAssetPreRelease
-    {
-        add => Handlers.AddOnce(ref m_OnAssetPreRelease, value);
-        remove => m_OnAssetPreRelease -= value;
-    }
+    public event Action<SceneObject> OnAssetPreRelease { add => Handlers.AddOnce(ref m_OnAssetPreRelease, value); remove => m_OnAssetPreRelease -= value; }
 
     [AliveOrNull]
     public Transform VisualContainer => m_VisualContainer;

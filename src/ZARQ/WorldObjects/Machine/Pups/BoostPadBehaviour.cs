@@ -182,8 +182,6 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, ISpeaker
         EnableCollider(true);
     }
 
-    public List<VOData> GetVODataList() => PrefabVOData.ListOf(m_VOToPlayOnEnd);
-
     private void EnableCollider(bool isEnabled)
     {
         if (Alive(m_Collider))

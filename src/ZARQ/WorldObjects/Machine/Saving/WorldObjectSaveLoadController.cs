@@ -57,10 +57,6 @@ public class WorldObjectSaveLoadController : WorldObjectBaseController, IContent
         return added;
     }
 
-    public void BeforeWrite()
-    {
-    }
-
     /// <summary>Content need not name them: without a list, everything that can be kept is.</summary>
     public void AfterRead()
     {

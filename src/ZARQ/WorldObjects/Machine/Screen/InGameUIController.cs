@@ -138,7 +138,6 @@ public class InGameUIController : WorldObjectBaseController
         {
             return false;
         }
-        m_TimelineDirector.Stopped -= OnTimelineStopped;
         m_TimelineDirector.Stopped += OnTimelineStopped;
         m_TimelineDirector.Wrap = wrap;
         m_TimelineDirector.Play(clip);

@@ -91,9 +91,6 @@ public class WorldObjectTouchableBehavior : WorldObjectBehavior, ISpeaker
     {
     }
 
-    /// <summary>The lines it may speak.</summary>
-    public virtual List<VOData> GetVODataList() => [];
-
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();

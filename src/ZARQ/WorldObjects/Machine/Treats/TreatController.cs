@@ -84,11 +84,7 @@ public class TreatController : WorldObjectBaseController, ISerializable
     private Action<TreatController> m_OnCleanedUp;
 
     /// <summary>Raised when the treat is removed for good; then all handlers are removed.</summary>
-    public event Action<TreatController> OnCleanedUp
-    {
-        add => Handlers.AddOnce(ref m_OnCleanedUp, value);
-        remove => m_OnCleanedUp -= value;
-    }
+    public event Action<TreatController> OnCleanedUp { add => Handlers.AddOnce(ref m_OnCleanedUp, value); remove => m_OnCleanedUp -= value; }
 
     public bool IsSuperTreat { get; private set; }
 

@@ -12,11 +12,7 @@ public abstract class WorldObjectPayoffBehaviour : WorldObjectBehavior
     private Action<WorldObjectPayoffBehaviour> m_OnDone;
 
     /// <summary>Raised when the payoff is over; then all handlers are removed.</summary>
-    public event Action<WorldObjectPayoffBehaviour> OnDone
-    {
-        add => Handlers.AddOnce(ref m_OnDone, value);
-        remove => m_OnDone -= value;
-    }
+    public event Action<WorldObjectPayoffBehaviour> OnDone { add => Handlers.AddOnce(ref m_OnDone, value); remove => m_OnDone -= value; }
 
     public bool IsDone => m_IsDone;
 
