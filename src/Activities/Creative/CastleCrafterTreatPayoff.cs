@@ -1,6 +1,7 @@
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -20,6 +21,8 @@ public class CastleCrafterTreatPayoff : WorldObjectBehavior
         {
             pup.Transform.Position = m_GoToAnchor.Position;
             pup.CharacterContext?.SetState(eCharacterStateID.IDLE);
+            // It is given something to wear.
+            Locator.Get<SandboxCameraService>()?.Spotlight.LetPupLookRound();
         }
     }
 }

@@ -49,10 +49,14 @@ public class SpotlightTests
     [InlineData("SurpriseBox", "MeadowChameleon")]
     [InlineData("MeadowLantern", "CountingCow")]
     // Things that can be picked up fade as well, as the joke doesn't need them.
-    [InlineData("BeachKelpin", "BakersDonutPart")]
-    public void What_stands_before_a_joke_goes_once_and_comes_back_once(string thing, string neighbour)
+    [InlineData("PromenadeGramophone", "BakersDonutPart", "95,-0.5")]
+    public void What_stands_before_a_joke_goes_once_and_comes_back_once(string thing, string neighbour, string? place = null)
     {
         using var game = Player.StartAt(thing);
+        if (place is not null)
+        {
+            game.Tell("place", neighbour, place);
+        }
         game.Tap(thing);
         var seen = new List<bool>();
         for (var i = 0; i < 75; i++)
