@@ -154,7 +154,8 @@ public sealed class RideCompany : SceneComponent
     {
         const float GoldenAngle = 137.5f;
         var (sin, cos) = MathF.SinCos((number * GoldenAngle + 200) * Maths.RadiansPerDegree);
-        var reach = 0.9f + 0.24f * number;
+        // A pup in its own vehicle is wider.
+        var reach = (Alive(m_Vehicle) ? 0.9f : 1.6f) + 0.24f * number;
         var place = m_Heap.ToWorld(new Vector3(cos * reach * 1.1f, -0.25f * (reach * reach + 1), sin * reach * 0.5f));
         var turn = Quaternion.FromEuler(number % 2 == 0 ? 150 : -24, 180 + cos * 40, cos * 26);
         Hop(guest, Transform.ToLocal(place), turn, 3);

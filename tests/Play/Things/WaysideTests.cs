@@ -126,6 +126,7 @@ public class WaysideTests
         game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual", seconds: 20);
         game.Run(2);
         Assert.Contains(game.Read<string>("Town/Worlds", "SandboxAreaService.CurrentLocation"), (string[])["HolvosFarm", "MrQuillansCafe", "TrainStation", "ResidentialStreet"]);
+        Assert.Equal("Models/Hats/SnowHat", game.Read<string>("DorvoInVehicle/Works", "CharacterHatController.HatAddressableID"));
         Assert.True(game.DrivesOn());
         game.Quit();
     }

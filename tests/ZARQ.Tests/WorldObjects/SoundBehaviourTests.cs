@@ -71,14 +71,17 @@ public sealed class SoundBehaviourTests : WorldObjectTest
             {
               "states": [{
                 "name": "Only",
-                "do": [{ "type": "WorldObjectTouchableBehavior", "BehaviourToTriggerOnTouchBegan": { "type": "WorldObjectTriggerBehaviour", "BehaviorsToTrigger": [{ "type": "PlaySFXBehaviour", "RandomSFXs": ["Hum"] }, { "type": "Teller", "Name": "a" }] } }]
+                "do": [{ "type": "WorldObjectTouchableBehavior", "BehaviourToTriggerOnTouchBegan": { "type": "WorldObjectTriggerBehaviour", "BehaviorsToTrigger": [{ "type": "PlaySFXBehaviour", "RandomSFXs": ["Hum"], "TimedSFXs": [[0.1, "Late"]] }, { "type": "Teller", "Name": "a" }] } }]
               }]
             }
             """);
-        Assert.Empty(Heard);
         thing.Context.OnWithinZone(null);
+        Turn(0.15f);
+        Assert.Empty(Heard);
         thing.Context.OnTouchBegan();
         Assert.Equal(["Hum"], Heard);
+        Turn(0.15f);
+        Assert.Equal(["Hum", "Late"], Heard);
         thing.Context.OnTouchBegan();
         ExpectTold("a triggered", "a triggered");
     }

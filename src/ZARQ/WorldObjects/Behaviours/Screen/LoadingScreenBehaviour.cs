@@ -62,6 +62,8 @@ public class LoadingScreenBehaviour : WorldObjectTriggerBehaviour
         }
         if (m_HideScreenOnTrigger)
         {
+            // Nobody sees how the camera comes from where it was.
+            Locator.Get<SandboxCameraService>()?.ResetBrain();
             screens.HideLoadingScreen(OnStatusChanged);
         }
         else if (m_ShowScreenOnTrigger)

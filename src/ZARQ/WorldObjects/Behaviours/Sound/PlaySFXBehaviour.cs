@@ -96,6 +96,9 @@ public class PlaySFXBehaviour : WorldObjectBehavior
 
     private readonly ManualUpdateTimer _sequentialSFXTimer = new(SequentialSFXTime) { IsHandlingPauseManager = true };
     private float m_CurrentTime;
+
+    // The timed sounds have been begun.
+    private bool m_IsTimed;
     private CharacterName m_CurrentCharacter;
     private VehicleSFXController m_VehicleSfxController;
     private CharacterSpeedController _speedController;
@@ -123,7 +126,7 @@ public class PlaySFXBehaviour : WorldObjectBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        _speedController = null;
+        (_speedController, m_IsTimed) = (null, false);
         m_CurrentCharacter = Pup?.CharacterName ?? CharacterName.NONE;
         if (m_PlaySFXOnActivate)
         {
@@ -149,7 +152,7 @@ public class PlaySFXBehaviour : WorldObjectBehavior
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        if (m_TimedSFXs.Length > 0)
+        if (m_IsTimed)
         {
             m_CurrentTime += deltaTime;
             PlayDueSFXs();
@@ -270,6 +273,12 @@ public class PlaySFXBehaviour : WorldObjectBehavior
         _currentIndex = 1;
     }
 
+    protected internal override void WaitForTrigger()
+    {
+        base.WaitForTrigger();
+        m_RestartsWithinZone = false;
+    }
+
     private static bool IsCurrent(ZoneDetectionCasterController caster) => IfAlive(caster.Character)?.IsCurrentCharacter is true;
 
     private void LeaveZone(ZoneDetectionCasterController caster, bool stopsLoop)
@@ -283,7 +292,7 @@ public class PlaySFXBehaviour : WorldObjectBehavior
 
     private void RestartTimedSFXs()
     {
-        m_CurrentTime = 0;
+        (m_CurrentTime, m_IsTimed) = (0, true);
         ZARQAudioManager.ResetTimedTriggers(m_TimedSFXs);
         PlayDueSFXs();
     }

@@ -17,6 +17,9 @@ public class NavigateToNearestPointBehaviour : NavigateToBehaviour
     // How much longer a way is that isn't known.
     private const float DETOUR = 3;
 
+    // In its own radii: a vehicle that is so near stays where it is, instead of driving a bend for half a metre at each touch.
+    private const float NEAR_ENOUGH = 0.8f;
+
     [Authored]
     protected List<Transform> m_Positions = [];
 
@@ -34,7 +37,7 @@ public class NavigateToNearestPointBehaviour : NavigateToBehaviour
             {
                 m_NavigationVisualPosition.Position = nearest;
             }
-            return nearest;
+            return Alive(agent) && Vector3.Distance(from, nearest) < agent.Radius * NEAR_ENOUGH ? from : nearest;
         }
     }
 
