@@ -25,6 +25,9 @@ public sealed class ShotCamera : CameraPoseChanger
     // In parts of the picture: a thing that leaps may reach so far beyond the free part while the camera comes after.
     private const float Slack = 0.035f;
 
+    // In seconds: so long the camera may glide to what a new shot shows besides, before that has to be in the picture.
+    private const float SecondsToCome = 1;
+
     // In metres: a pup that is further away from the things is left out.
     private const float Together = 18;
 
@@ -88,6 +91,7 @@ public sealed class ShotCamera : CameraPoseChanger
     private float _tilt, _tiltSpeed, _wantedTilt;
     private float _hidden;
     private float _sinceCheck;
+    private float _comesIn;
     private int _frame = -1;
     private float _fieldOfView;
 
@@ -101,6 +105,7 @@ public sealed class ShotCamera : CameraPoseChanger
             {
                 _things.Clear();
                 _wantedSide = float.NaN;
+                _comesIn = SecondsToCome;
             }
             field = value;
         }
@@ -161,7 +166,9 @@ public sealed class ShotCamera : CameraPoseChanger
         else
         {
             _place = Vector3.SmoothDamp(_place, wanted, ref _speed, SecondsBehind, float.PositiveInfinity, Clock.Delta);
-            KeepAll(new Framing(rotation, pose.FieldOfView, aspect, new Rect(free.X - Slack, free.Y - Slack, free.Width + 2 * Slack, free.Height + 2 * Slack)), wanted);
+            _comesIn = MathF.Max(0, _comesIn - Clock.Delta);
+            var slack = Slack + _comesIn / SecondsToCome;
+            KeepAll(new Framing(rotation, pose.FieldOfView, aspect, new Rect(free.X - slack, free.Y - slack, free.Width + 2 * slack, free.Height + 2 * slack)), wanted);
         }
         (pose.Position, pose.Rotation) = (_place, rotation * Quaternion.FromEuler(0, 0, Lean));
     }
