@@ -9,6 +9,7 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
+using Engine.Screen.Controls;
 using Roded.Touches;
 using ZARQ.Worlds;
 
@@ -58,7 +59,8 @@ public sealed class SeaToy : SceneComponent
 
     private void OnTouched(TouchEvent touch)
     {
-        if (!GamePause.Holds(SceneObject))
+        // A finger on a button doesn't mean the water behind it.
+        if (!GamePause.Holds(SceneObject) && !EventSystem.HasControlAt(touch.Position))
         {
             TryLeap(camera => camera.ScreenToRay(touch.Position));
         }
