@@ -4,6 +4,7 @@ using System.Globalization;
 using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Paths;
 using Roded.Utilities;
 using ZARQ.Assets;
 using ZARQ.Services;
@@ -80,6 +81,21 @@ public class ArenaCollectorCollectiblesController : WorldObjectBaseController
     {
         Clear();
         base.Dispose();
+    }
+
+    /// <summary>The place of the thing to collect that is the shortest way off, or null.</summary>
+    [AliveOrNull]
+    public Transform FindNearest(PathAgent from)
+    {
+        var (nearest, shortest) = ((Transform)null, float.PositiveInfinity);
+        foreach (var item in m_Collectibles)
+        {
+            if (from.Probe(item.m_Anchor.Position, out _, out var length) == PathResult.Complete && length < shortest)
+            {
+                (nearest, shortest) = (item.m_Anchor, length);
+            }
+        }
+        return nearest;
     }
 
     public override void UpdateController(float deltaTime)

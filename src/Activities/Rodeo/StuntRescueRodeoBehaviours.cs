@@ -208,6 +208,7 @@ public sealed class StuntRescueRodeoMinigameBehaviour : VariableJumpRodeoMinigam
         CleanUpMinigame();
         MoveTargetsOn();
         IfAlive(m_Context)?.SetState(isCancelled ? m_CancelState : m_WinState);
+        Locator.Get<SandboxCameraService>()?.ResetBrain();
     }
 }
 

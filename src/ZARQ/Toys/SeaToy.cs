@@ -9,7 +9,9 @@ using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;
+using Engine.Screen.Controls;
 using Roded.Touches;
+using Roded.UI.Components;
 using ZARQ.Worlds;
 
 namespace ZARQ.Toys;
@@ -38,6 +40,9 @@ public sealed class SeaToy : SceneComponent
 
     private float _wait;
 
+    // The newest finger, until it is known what lies under it.
+    private TouchEvent? _touch;
+
     protected override void OnEnabled() => TouchManager.Instance?.OnTouchBegan += OnTouched;
 
     protected override void OnDisabled() => TouchManager.Existing?.OnTouchBegan -= OnTouched;
@@ -46,7 +51,16 @@ public sealed class SeaToy : SceneComponent
     {
         if (GamePause.Holds(SceneObject))
         {
+            _touch = null;
             return;
+        }
+        if (_touch is { } touch)
+        {
+            _touch = null;
+            if (!IsOnButton(touch))
+            {
+                TryLeap(camera => camera.ScreenToRay(touch.Position));
+            }
         }
         _wait -= Clock.Delta;
         if (_wait <= 0)
@@ -56,13 +70,12 @@ public sealed class SeaToy : SceneComponent
         }
     }
 
-    private void OnTouched(TouchEvent touch)
-    {
-        if (!GamePause.Holds(SceneObject))
-        {
-            TryLeap(camera => camera.ScreenToRay(touch.Position));
-        }
-    }
+    private void OnTouched(TouchEvent touch) => _touch = touch;
+
+    // A finger on a button doesn't mean the water behind it.
+    private static bool IsOnButton(TouchEvent touch)
+        => EventSystem.HasControlAt(touch.Position)
+            || (TouchManager.Existing is { } touches && touches.PreviousTouchHits.TryGetValue(touch.FingerId, out var hits) && hits.Exists(static hit => Alive(IfAlive(hit.ColliderTransform)?.GetComponent<UIButton>())));
 
     private void TryLeap(Func<Camera, Ray> look)
     {

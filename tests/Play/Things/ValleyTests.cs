@@ -67,7 +67,13 @@ public class ValleyTests
             }
             else
             {
-                game.Run(1);
+                // A small child touches only her, and she fetches what is nearest.
+                for (var tap = 0; tap < 3; tap++)
+                {
+                    game.Tap("JamTiles/Triceratops");
+                    game.Run(1.3f);
+                }
+                Assert.True(game.Read<int>("StarMeter(Clone)", "HighscoreCounterUIHandler.CurrentScore") > 0);
                 game.Tap(CancelButton);
             }
             game.WaitForState("JamTiles", "Waits", seconds: 25);

@@ -219,7 +219,12 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
     public void ResetBrain()
     {
         m_CameraBrain.Cut();
-        Spotlight.Camera?.Cut();
+        if (Spotlight.Camera is { } shots)
+        {
+            // The next shot may have been asked for only just now.
+            shots.Shot = Spotlight.Shot ?? shots.Shot;
+            shots.Cut();
+        }
         if (m_CameraBrain.Live is { } live)
         {
             live.IsCut = true;
