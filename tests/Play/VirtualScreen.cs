@@ -12,9 +12,10 @@ public sealed class VirtualScreen : IDisposable
     private readonly Process _server;
     private readonly string _folder = Directory.CreateTempSubdirectory("hound-squad-").FullName;
 
+    // Without "-noreset" the server makes its picture anew whenever the last program has gone, and nobody can look at it meanwhile.
     public VirtualScreen(int width = 1280, int height = 720)
     {
-        _server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "-nolisten", "tcp", "-fbdir", _folder])
+        _server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "-nolisten", "tcp", "-noreset", "-fbdir", _folder])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
