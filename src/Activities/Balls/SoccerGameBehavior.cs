@@ -47,15 +47,14 @@ public class SoccerGameBehavior : GoalGameBehavior
     {
         base.Initialize(context);
         m_SoccerBall.OnGoal += OnGoal;
+        AtEnd(() => m_SoccerBall.OnGoal -= OnGoal);
         m_MinigameScoreboard = Scoreboard.Find();
-        GameEventDispatcher.AddEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
+        Hear<CharacterChangeGameEvent>(OnCharacterChanged);
     }
 
     public override void Dispose()
     {
         StopWatchingScoreboard();
-        IfAlive(m_SoccerBall)?.OnGoal -= OnGoal;
-        GameEventDispatcher.RemoveEventHandler<CharacterChangeGameEvent>(OnCharacterChanged);
         base.Dispose();
     }
 

@@ -121,12 +121,12 @@ public abstract class BaseMusicalController : WorldObjectBaseController, ISpeake
         base.Initialize(worldObject);
         SetCameraZoneEnabled(false);
         m_PressurePlates.ForEach(plate => plate.OnPlateJumpedOn += OnPlateJumpedOn);
+        AtEnd(() => m_PressurePlates.ForEach(plate => plate.OnPlateJumpedOn -= OnPlateJumpedOn));
     }
 
     public override void Dispose()
     {
         m_HopscotchSequence?.Kill();
-        m_PressurePlates.ForEach(plate => IfAlive(plate)?.OnPlateJumpedOn -= OnPlateJumpedOn);
         Checkmark?.UIButtonFired -= OnCheckmarkFired;
         Stage.Leave(WorldObject, Pup);
         base.Dispose();

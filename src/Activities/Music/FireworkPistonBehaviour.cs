@@ -47,6 +47,7 @@ public sealed class FireworkPistonBehaviour : WorldObjectTouchableBehavior
         foreach (var plate in m_PressurePlateBehaviours)
         {
             plate.OnHighlightedTileJumpedOn += PlayDanceFloorAnimationReward;
+            AtEnd(() => plate.OnHighlightedTileJumpedOn -= PlayDanceFloorAnimationReward);
             m_ColorToPressurePlateBehaviour.TryAdd(plate.TileColor, plate);
             m_PositionToPressurePlateBehaviour.TryAdd(plate.Position, plate);
         }
@@ -57,10 +58,6 @@ public sealed class FireworkPistonBehaviour : WorldObjectTouchableBehavior
     public override void Dispose()
     {
         base.Dispose();
-        foreach (var plate in m_ColorToPressurePlateBehaviour.Values)
-        {
-            IfAlive(plate)?.OnHighlightedTileJumpedOn -= PlayDanceFloorAnimationReward;
-        }
         m_DanceAnimationRewardSequence?.Kill(complete: true);
     }
 

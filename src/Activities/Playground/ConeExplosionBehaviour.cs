@@ -53,11 +53,11 @@ public sealed class ConeExplosionBehaviour : WorldObjectBehavior, ISpeaker
             (m_InitialPosition, m_InitialRotation) = (cone.Transform.LocalPosition, cone.Transform.LocalEuler);
         }
         m_TimerBehaviour.TimerDoneEvent += Shrink;
+        AtEnd(() => m_TimerBehaviour.TimerDoneEvent -= Shrink);
     }
 
     public override void Dispose()
     {
-        IfAlive(m_TimerBehaviour)?.TimerDoneEvent -= Shrink;
         IfAlive(m_VisualController)?.OnScaleDone -= Reset;
         base.Dispose();
     }

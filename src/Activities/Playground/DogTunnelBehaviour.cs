@@ -73,14 +73,13 @@ public sealed class DogTunnelBehaviour : WorldObjectBehavior
         foreach (var entrance in (DogTunnelEntrance[])[m_LeftDogTunnelEntrance, m_RightDogTunnelEntrance])
         {
             entrance.Timeline.Stopped += OnTimelineDone;
+            AtEnd(() => entrance.Timeline.Stopped -= OnTimelineDone);
             entrance.CharacterAnchorInitialPosition = entrance.CharacterAnchor.LocalPosition;
         }
     }
 
     public override void Dispose()
     {
-        IfAlive(m_LeftDogTunnelEntrance.Timeline)?.Stopped -= OnTimelineDone;
-        IfAlive(m_RightDogTunnelEntrance.Timeline)?.Stopped -= OnTimelineDone;
         if (m_Ride.IsUnderWay)
         {
             // The tunnel goes, and the pup is still in it.

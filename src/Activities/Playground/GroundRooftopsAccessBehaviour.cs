@@ -61,12 +61,12 @@ public class GroundRooftopsAccessBehaviour : NavigateToBehaviour
     {
         base.Initialize(context);
         m_Timeline.Stopped += OnTimelineDone;
+        AtEnd(() => m_Timeline.Stopped -= OnTimelineDone);
         m_EntranceAnchorInitialPosition = m_CharacterAnchor.LocalPosition;
     }
 
     public override void Dispose()
     {
-        IfAlive(m_Timeline)?.Stopped -= OnTimelineDone;
         LetGo();
         base.Dispose();
     }

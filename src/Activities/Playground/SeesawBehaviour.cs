@@ -66,6 +66,11 @@ public sealed class SeesawBehaviour : NavigateToBehaviour
         base.Initialize(context);
         m_LeftEntranceSeesawTimeline.Stopped += OnTimelineDone;
         m_RightEntranceSeesawTimeline.Stopped += OnTimelineDone;
+        AtEnd(() =>
+        {
+            m_LeftEntranceSeesawTimeline.Stopped -= OnTimelineDone;
+            m_RightEntranceSeesawTimeline.Stopped -= OnTimelineDone;
+        });
         m_LeftEntranceAnchorInitialPose = (m_LeftEntranceCharacterAnchor.LocalPosition, m_LeftEntranceCharacterAnchor.LocalRotation);
         m_RightEntranceAnchorInitialPose = (m_RightEntranceCharacterAnchor.LocalPosition, m_RightEntranceCharacterAnchor.LocalRotation);
         EnableCorrectEntrance();
@@ -73,8 +78,6 @@ public sealed class SeesawBehaviour : NavigateToBehaviour
 
     public override void Dispose()
     {
-        IfAlive(m_LeftEntranceSeesawTimeline)?.Stopped -= OnTimelineDone;
-        IfAlive(m_RightEntranceSeesawTimeline)?.Stopped -= OnTimelineDone;
         m_Ride.End(eCharacterStateID.IDLE);
         base.Dispose();
     }

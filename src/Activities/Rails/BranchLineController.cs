@@ -109,19 +109,17 @@ public sealed class BranchLineController : WorldObjectBaseController
         m_Yard.AutoPilotZone.OnPlayerArrived += OnHome;
         m_Halts.ForEach(halt => halt.Place.AutoPilotZone.OnPlayerArrived += _ => m_ArrivedAt = halt.Place);
         IfAlive(m_Stop)?.OnPlayerStop += OnStopped;
+        AtEnd(() =>
+        {
+            m_Yard.AutoPilotZone.OnPlayerArrived -= OnHome;
+            IfAlive(m_Stop)?.OnPlayerStop -= OnStopped;
+        });
         m_Train.Init();
         // Timelines beside the rails that play when the train comes by.
         foreach (var passed in GetComponentsInChildren<TrackAttachedEvent>())
         {
             passed.Init();
         }
-    }
-
-    public override void Dispose()
-    {
-        IfAlive(IfAlive(m_Yard)?.AutoPilotZone)?.OnPlayerArrived -= OnHome;
-        IfAlive(m_Stop)?.OnPlayerStop -= OnStopped;
-        base.Dispose();
     }
 
     public override void UpdateController(float deltaTime)

@@ -151,13 +151,11 @@ public sealed class BalloonMachineBehaviour : WorldObjectBehavior
         m_BalloonBehaviour.OnBalloonPop += OnBalloonPop;
         m_BalloonSpawnTimer.OnDone = SpawnBalloon;
         m_BalloonSpawnTimeline.Stopped += OnSpawned;
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        IfAlive(m_BalloonBehaviour)?.OnBalloonPop -= OnBalloonPop;
-        IfAlive(m_BalloonSpawnTimeline)?.Stopped -= OnSpawned;
+        AtEnd(() =>
+        {
+            m_BalloonBehaviour.OnBalloonPop -= OnBalloonPop;
+            m_BalloonSpawnTimeline.Stopped -= OnSpawned;
+        });
     }
 
     // After a rest of the machine the countdown goes on where it was.

@@ -66,11 +66,11 @@ public sealed class TrackMovementWOController : WorldObjectBaseController
         base.Initialize(worldObject);
         m_MinigameContext = IfAlive(m_MinigameContext) ?? worldObject.Context;
         m_MinigameContext.OnNewStateBegin += OnStateUpdated;
+        AtEnd(() => m_MinigameContext.OnNewStateBegin -= OnStateUpdated);
     }
 
     public override void Dispose()
     {
-        IfAlive(m_MinigameContext)?.OnNewStateBegin -= OnStateUpdated;
         Listen(false);
         base.Dispose();
     }

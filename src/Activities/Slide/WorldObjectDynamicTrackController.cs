@@ -88,6 +88,11 @@ public sealed class WorldObjectDynamicTrackController : WorldObjectBaseControlle
         m_IsOwnHandler = Alive(m_MovementHandler);
         m_SpawningBehaviour.OnObjectSpawned += OnNewTrackSpawned;
         m_SpawningBehaviour.OnObjectDespawned += OnTrackDespawned;
+        AtEnd(() =>
+        {
+            m_SpawningBehaviour.OnObjectSpawned -= OnNewTrackSpawned;
+            m_SpawningBehaviour.OnObjectDespawned -= OnTrackDespawned;
+        });
         DeterministicPatternGenerator?.Initialize(null);
         m_DebugTrackStitching &= BuildInfo.IsDevelopmentBuild;
     }
@@ -112,11 +117,6 @@ public sealed class WorldObjectDynamicTrackController : WorldObjectBaseControlle
 
     public override void Dispose()
     {
-        if (Alive(m_SpawningBehaviour))
-        {
-            m_SpawningBehaviour.OnObjectSpawned -= OnNewTrackSpawned;
-            m_SpawningBehaviour.OnObjectDespawned -= OnTrackDespawned;
-        }
         SetAreaHandling(true);
         ResetController();
         DeterministicPatternGenerator?.Dispose();

@@ -61,6 +61,11 @@ public class SandboxTeleportService : IService
         }
         StopWaiting();
         m_CurrentTeleportData = data;
+        if (Characters?.CurrentCharacter is { Carried.IsHeld: false } pup)
+        {
+            // It may be on its way to a ride, which would take it along while the loading screen comes.
+            pup.StopMovement(stopMovementHint: true);
+        }
         Locator.Get<SandboxSaveService>()?.TryResetWorldState(tryFullReset: false);
         ProcessTeleportDestination();
         m_OriginWorldType = Areas?.CurrentWorldType ?? World.NONE;
