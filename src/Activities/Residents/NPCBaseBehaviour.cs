@@ -39,7 +39,10 @@ public abstract class NPCBaseBehaviour : WorldObjectTouchableBehavior
     /// <summary>He calls while the pup helps somebody else.</summary>
     protected bool IsNPCMissionCaller => GetCurrentNPCType is not eNPCType.NONE and var resident && Missions?.CallerMissionData?.MissionGiver == resident;
 
-    protected bool IsMissionGoal => GetCurrentMissionGoalType is not eNPCMissionGoalType.NONE and var goal && Missions?.CurrentMissionGoal == goal;
+    /// <summary>It is being looked for, and lies where it was lost. It may still stand beside its owner as long as somebody sees it there.</summary>
+    protected bool IsMissionGoal
+        => GetMissionGoalController is { MissionGoalType: not eNPCMissionGoalType.NONE } thing && Missions is { } missions
+            && missions.CurrentMissionGoal == thing.MissionGoalType && missions.CurrentMissionGoalEntityData == thing.AssignedEntityData;
 
     [AliveOrNull]
     protected AnimationController Moves => CurrentWorldObject?.GetController<AnimationController>();
