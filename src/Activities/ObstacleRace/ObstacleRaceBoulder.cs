@@ -88,7 +88,14 @@ public class ObstacleRaceBoulder : SceneComponent
     /// <summary>How it looks, for timelines: "enable" lets it shine.</summary>
     public string UpdateMaterialTimeline
     {
-        set => SetShining(value == SHINES);
+        set
+        {
+            if (!Alive(m_CurrentMaterial))
+            {
+                CopyMaterial();
+            }
+            SetShining(value == SHINES);
+        }
     }
 
     /// <summary>Stops the particles, and removes them when the last has gone.</summary>
@@ -114,8 +121,7 @@ public class ObstacleRaceBoulder : SceneComponent
             SetupParticle(ROLL, m_GroundRoll, eParticleSetup.NONE);
         }
         SetupParticle(TRAIL, m_TrailStrong, eParticleSetup.STRONG);
-        m_CurrentMaterial = m_Renderer.SharedMaterials[0].Copy();
-        m_Renderer.SharedMaterials = [m_CurrentMaterial];
+        CopyMaterial();
         Follow(pattern);
     }
 
@@ -202,6 +208,12 @@ public class ObstacleRaceBoulder : SceneComponent
     }
 
     private bool IsReach(Contact contact) => !m_NotInteractable && Alive(m_Manager) && contact.Other.SceneObject.Name == INTERACTION_ZONE;
+
+    private void CopyMaterial()
+    {
+        m_CurrentMaterial = m_Renderer.SharedMaterials[0].Copy();
+        m_Renderer.SharedMaterials = [m_CurrentMaterial];
+    }
 
     private void SetShining(bool shines)
     {

@@ -190,7 +190,7 @@ public class ObstacleRaceGameplayBehaviour : WorldObjectBehavior, ISpeaker
     {
         if (IsSaurin && Pup is { } pup)
         {
-            pup.Transform.SetParent(m_SaurinAnchor, keepWorldPose: false);
+            Hold(pup.Carried, m_SaurinAnchor);
             pup.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity);
             pup.Transform.LocalScale = Vector3.One;
         }

@@ -1,3 +1,4 @@
+using System;
 using Engine.Drawing;
 using Engine.Motion;
 using Engine.Objects;
@@ -15,6 +16,9 @@ namespace ZARQ.Missions;
 /// <summary>The pup is home from a mission. Kestan floats down to it and throws treats.</summary>
 public sealed class MissionPayoffState : CallToActionState
 {
+    // Above the town's own camera, and below what a lesson shows.
+    private const int ShownPriority = 19;
+
     [Authored]
     private VirtualCamera m_VirtualCamera;
 
@@ -42,6 +46,7 @@ public sealed class MissionPayoffState : CallToActionState
             if (VirtualCamera is { } camera)
             {
                 (camera.LookAt, camera.Follow) = (m_Kestan.CameraLookAt, m_Kestan.WorldObject?.Transform);
+                camera.Priority = Math.Max(camera.Priority, ShownPriority);
             }
             if (m_Kestan.LightingAnchor is { } light)
             {
@@ -96,6 +101,10 @@ public sealed class MissionPayoffState : CallToActionState
     private void OnTimelineStopped(TimelinePlayer timeline)
     {
         m_Timeline.Stopped -= OnTimelineStopped;
+        if (VirtualCamera is { Priority: ShownPriority } camera)
+        {
+            camera.Priority = 0;
+        }
         Locator.Get<UIService>()?.ShowDefaults(false);
     }
 

@@ -25,13 +25,21 @@ public sealed class TimelineMovementAnimationSync : SceneComponent
     private double m_LastTimelineTime;
     private Vector3 m_LastAnimPosition;
 
+    /// <summary>From now on it walks as this one moves it.</summary>
+    public void Follow(TimelinePlayer timeline)
+    {
+        (m_Timeline, m_LastTimelineTime) = (timeline, 0);
+        ComponentEnabled = true;
+    }
+
     protected override void OnFrame()
     {
         if (!Alive(m_Timeline) || !m_Timeline.IsPlaying)
         {
             return;
         }
-        var position = Transform.Position;
+        // Whoever stands on something that drives off doesn't walk.
+        var position = Transform.LocalPosition;
         if (m_LastTimelineTime == 0)
         {
             m_LastAnimPosition = position;
@@ -50,7 +58,7 @@ public sealed class TimelineMovementAnimationSync : SceneComponent
         m_Animator.SetFloat(m_SpeedBlendKey, Maths.Clamp01(way.Length / seconds / m_MaxSpeedForAnim));
         if (way.Normalized is { LengthSquared: > 0 } forward)
         {
-            Transform.Forward = forward;
+            Transform.Forward = IfAlive(Transform.Parent)?.DirectionToWorld(forward) ?? forward;
         }
     }
 }

@@ -20,7 +20,7 @@ public class SecondDayTests
         game.WaitForState("CarouselPlace", "IsThere");
         GreetVisitor(game);
 
-        // The second gift costs as little as the first, the third what one finds in a quarter of an hour.
+        // The second gift and the third cost as little as the first, the fourth what one finds in a quarter of an hour.
         game.SetTreats(9);
         GiftTests.CollectTreats(game);
         game.OpenGift();
@@ -32,8 +32,7 @@ public class SecondDayTests
         game.Restart();
         Towns.Enter(game);
         game.WaitForState("CarouselPlace", "IsThere");
-        game.SetDown(new Vector3(52, 0, -2));
-        game.WaitForState("IceCreamPlace", "IsThere");
+        game.WaitForState("FountainPlace", "IsThere");
         game.Quit();
     }
 
@@ -76,6 +75,8 @@ public class SecondDayTests
         Towns.LeaveTitle(game);
         game.EatAtHome();
         Assert.Equal("CityHall", game.Read<string>("Town/Worlds", "SandboxAreaService.CurrentLocation"));
+        // His treats may have filled the meter.
+        game.OpenGift();
         game.Free();
     }
 

@@ -332,7 +332,7 @@ public sealed class YOLFGameplayState : ScoredGameplayState
         {
             return;
         }
-        IfAlive(star.TimelineAnimSync)?.ComponentEnabled = true;
+        IfAlive(star.TimelineAnimSync)?.Follow(m_OutroTimeline);
         TimelineUtility.Bind(m_OutroTimeline, OutroMoves, star.TimelineWorldObjectAnimator);
         TimelineUtility.Bind(m_OutroTimeline, OutroActs, star.AnimationAnimator);
     }
