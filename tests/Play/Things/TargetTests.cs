@@ -129,10 +129,10 @@ public class TargetTests
         game.WaitForState("PierHammock", "Rests");
         Assert.False(game.IsActive("PierHammock/Blocker"));
 
+        // With what lies on the beach they would bring a gift.
+        game.SetTreats(0);
         game.Restart();
         game.BringPup("124.3,6.5");
-        // What lies on the beach would bring a gift.
-        game.SetTreats(0);
         Assert.Equal("Rests", game.StateOf("PierHammock"));
         Assert.True(game.IsActive("PierHammock/Hammock"));
         // One crab, two crabs, and then the seal itself.
