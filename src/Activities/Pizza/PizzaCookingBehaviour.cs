@@ -9,6 +9,7 @@ public class PizzaCookingBehaviour : WorldObjectBehavior
     [Authored]
     private List<PizzaStampController> m_PizzaStampControllers = [];
 
+    /// <summary>They are done as soon as the state begins, and it doesn't wait for a timeline.</summary>
     [Authored]
     private bool m_SnapCooking;
 
@@ -18,5 +19,12 @@ public class PizzaCookingBehaviour : WorldObjectBehavior
         m_PizzaStampControllers.ForEach(surface => IfAlive(surface)?.Cook(m_SnapCooking));
     }
 
-    public void OnCookingDone() => CurrentWorldObject?.ForceEndCurrentState();
+    public void OnCookingDone()
+    {
+        // The timeline tells all of them, and that state has just begun.
+        if (!m_SnapCooking)
+        {
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
+    }
 }

@@ -23,8 +23,23 @@ public class RodeoFollowBezierBehaviour : WorldObjectBezierBehaviour
     [Authored]
     protected float m_RunSpeedCap = 1;
 
+    // From the path to where the animal is, as it may have stood beside it.
+    private Vector3 m_Aside;
+
     // The animal must move on even if it can't be seen, as it carries a pup.
     protected internal override bool NeedsUpdates => true;
+
+    public override void ActivateBehavior()
+    {
+        var from = IfAlive(m_CustomTransformToMove)?.Position ?? Vector3.Zero;
+        base.ActivateBehavior();
+        m_Aside = Vector3.Zero;
+        if (m_SetRatioUsingCurrentPositionOnActivate && m_IsBehaviourActive && Alive(m_CustomTransformToMove))
+        {
+            m_Aside = from - m_CustomTransformToMove.Position;
+            m_CustomTransformToMove.Position = from;
+        }
+    }
 
     public override void DeactivateBehavior()
     {
@@ -36,6 +51,11 @@ public class RodeoFollowBezierBehaviour : WorldObjectBezierBehaviour
     {
         var (before, wasCompleted) = (m_CustomTransformToMove.Position, IsBezierPathCompleted);
         base.UpdateBehaviour(deltaTime);
+        if (m_Aside != Vector3.Zero && IsBehaviourActive && Alive(m_CustomTransformToMove))
+        {
+            m_Aside = Vector3.MoveTowards(m_Aside, Vector3.Zero, UnitsPerSecond * SpeedMultiplier * deltaTime);
+            m_CustomTransformToMove.Position += m_Aside;
+        }
         if (Alive(m_Animator) && SceneObject.ActiveInHierarchy && !wasCompleted)
         {
             var way = Vector3.Distance(before, m_CustomTransformToMove.Position);
@@ -120,6 +140,13 @@ public sealed class RodeoWalkingBehaviour : RodeoFollowBezierBehaviour
             m_IdleTimer.Pause();
             base.TryStopMovement();
         }
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        // It walks into nobody.
+        SpeedMultiplier = IsPlayedPupInZone ? 0 : 1;
+        base.UpdateBehaviour(deltaTime);
     }
 
     private void OnTimerDone()

@@ -40,6 +40,9 @@ public sealed class StuntHoopsNavigateToBehaviour : NavigateToBehaviour
     private readonly CharacterSummoner m_Summoner;
     private EntryHoopObject m_CurrentEntry;
 
+    // The pup that was fetched is here, and sets off as soon as it can.
+    private bool m_IsFetched;
+
     public StuntHoopsNavigateToBehaviour()
     {
         m_Ride = new PupRide(this);
@@ -108,11 +111,22 @@ public sealed class StuntHoopsNavigateToBehaviour : NavigateToBehaviour
 
     public override void OnCurrentCharacterChanged(Character newCharacter)
     {
-        if (Alive(newCharacter) && m_Summoner.Summoned != CharacterName.NONE && m_Summoner.IsReady(newCharacter))
-        {
-            TryNavigateTo();
-        }
         base.OnCurrentCharacterChanged(newCharacter);
+        m_IsFetched |= Alive(newCharacter) && m_Summoner.Summoned != CharacterName.NONE && m_Summoner.IsReady(newCharacter);
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (m_IsFetched && IfAlive(m_CharacterService)?.CurrentCharacter is { IsCharacterBusy: false } pup)
+        {
+            m_IsFetched = false;
+            // Unless the player has sent it elsewhere.
+            if (pup.CurrentStateID == eCharacterStateID.IDLE)
+            {
+                TryNavigateTo();
+            }
+        }
     }
 
     public override void OnZoneUpdate(ZoneDetectionCasterController caster)

@@ -25,4 +25,17 @@ public class HoopOrderTests
         game.WaitForState("HoopOrder/Cake", "IsWhole", seconds: 6);
         game.Quit();
     }
+
+    [Fact]
+    public void Whoever_is_too_wide_for_the_hoops_fetches_somebody_who_flies_at_once()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("127,-144", "LirraInVehicle");
+        game.Tap("HoopOrder");
+        game.WaitForState("HoopOrder", "Flies", seconds: 20);
+        Assert.NotEqual("LIRRA", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterName"));
+        game.WaitForState("HoopOrder", "Waits", seconds: 12);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
 }

@@ -438,6 +438,27 @@ public class RidesTests
     }
 
     [Fact]
+    public void A_cow_strolls_about_and_stands_still_for_who_comes()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("84.6,-63");
+        // She may be grazing.
+        Assert.True(Strolls(5) > 0.3f);
+        game.Tap("MeadowCow/Mount");
+        game.Run(0.8f);
+        Assert.Equal(0, Strolls(0.4f), 0.01f);
+        game.WaitForState("MeadowCow/Mount", "Rides", seconds: 20);
+        game.Quit();
+
+        float Strolls(float seconds)
+        {
+            var before = game.PlaceOf("MeadowCow/Mount");
+            game.Run(seconds);
+            return Vector3.Distance(before, game.PlaceOf("MeadowCow/Mount"));
+        }
+    }
+
+    [Fact]
     public void A_pig_comes_up_in_the_puddle_that_the_pup_is_at()
     {
         using var game = Player.Start("--scene", "Town");

@@ -122,10 +122,15 @@ public class TargetTests
         using var game = Player.Start("--scene", "Town");
         game.BringPup("124.3,6.5");
         game.Tap("PierHammock");
+        // The pup walks over its net to the bell first.
+        game.WaitForState("PierHammock/Bell", "Rings", seconds: 20);
+        Assert.True(game.PlaceOfPup().Z > 17);
         game.WaitForState("PierHammock", "SealComes");
         game.WaitForState("PierHammock", "Rests");
         Assert.False(game.IsActive("PierHammock/Blocker"));
 
+        // With what lies on the beach they would bring a gift.
+        game.SetTreats(0);
         game.Restart();
         game.BringPup("124.3,6.5");
         Assert.Equal("Rests", game.StateOf("PierHammock"));
