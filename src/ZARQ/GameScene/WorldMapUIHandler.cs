@@ -8,6 +8,7 @@ using Roded.Flow;
 using Roded.Sprites;
 using ZARQ.UI;
 using ZARQ.NPC;
+using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
@@ -158,8 +159,9 @@ public class WorldMapUIHandler : UIHandler
         }
         Locator.Get<TouchNavigationService>()?.GiveUpWay();
         var idle = town.GetDefaultIdleCheckData();
-        (idle.UIDefaults, idle.CharacterChangingForm, idle.LoadingScreen) = (false, false, true);
-        if (!town.IsInIdleSandboxMode(idle))
+        // A treat on its way is counted also for who leaves, unless it brings a gift.
+        (idle.UIDefaults, idle.CharacterChangingForm, idle.LoadingScreen, idle.TreatToMeter) = (false, false, true, false);
+        if (ItemProgressionService.IsPlayerKept() || !town.IsInIdleSandboxMode(idle))
         {
             return;
         }

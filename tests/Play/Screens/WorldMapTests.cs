@@ -104,6 +104,21 @@ public class WorldMapTests
     }
 
     [Fact]
+    public void The_globe_opens_also_while_a_treat_flies_to_the_meter()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.Run(2);
+        game.Tap("SquareTreat1");
+        game.WaitForField("Town/Rewards", "CharacterProgressionService.TreatGoingToMeter", true);
+        game.OpenGlobe();
+        game.Press("Escape");
+        game.WaitToLeave("WorldMap");
+        game.Run(2);
+        Assert.Equal(1, game.Treats());
+        game.Quit();
+    }
+
+    [Fact]
     public void Map_and_tray_lead_into_each_world_and_home_again()
     {
         using var game = Player.Start("--scene", "Town");

@@ -34,6 +34,25 @@ public sealed class StateFlowTests : WorldObjectTest
     }
 
     [Fact]
+    public void A_timer_that_repeats_is_over_with_the_state_that_it_has_ended_itself()
+    {
+        var thing = Place("""
+            {
+              "states": [
+                { "name": "First", "then": "Second", "do": [{ "type": "TimerBehaviour", "TriggerOnActivate": false, "TimerDuration": 1, "RepeatTimer": true, "ForceEndCurrentState": false, "BehavioursToTriggerOnTimerDone": ["EndStateBehaviour"] }] },
+                { "name": "Second", "then": "First", "do": [{ "type": "TimerBehaviour", "TimerDuration": 0.5 }] }
+              ]
+            }
+            """);
+        thing.Context.CurrentWorldObjectState.AllBehaviours.OfType<TimerBehaviour>().Single().TriggerBehavior();
+        foreach (var (seconds, state) in new[] { (1.25f, "Second"), (0.5f, "First"), (1, "First") })
+        {
+            Live(seconds);
+            Assert.Equal(state, StateOf(thing));
+        }
+    }
+
+    [Fact]
     public void Whoever_waits_for_the_tank_goes_on_when_it_is_full_unless_it_has_left()
     {
         var thing = Place("""

@@ -190,7 +190,8 @@ public class TimerBehaviour : SelfTriggeringBehavior, ISerializable, IForgetful
         {
             TriggerAll(m_BehavioursToTriggerOnTimerDone);
         }
-        if (m_RepeatTimer)
+        // What it has triggered may have ended the state.
+        if (m_RepeatTimer && IsOn)
         {
             _timer.Start(_timerDuration);
         }
