@@ -57,7 +57,8 @@ public sealed class DeliveryBar(FruitStandBehaviour stand)
     /// <summary>Shows or hides the bar of a stand, and keeps it there when the rest of the display comes back.</summary>
     public abstract class ShowBehaviour : SelfTriggeringBehavior
     {
-        private static bool IsInTown => FlowManager.Existing?.CurrentView?.Key == FlowConstants.FlowScenes.SANDBOX;
+        // A town that is just being opened has no view yet.
+        private static bool IsInTown => FlowManager.Existing?.CurrentView?.Key is null or FlowConstants.FlowScenes.SANDBOX;
 
         public override void OnOutsideZone(Zones.ZoneDetectionCasterController caster)
         {
@@ -71,12 +72,15 @@ public sealed class DeliveryBar(FruitStandBehaviour stand)
         public override void TriggerBehavior()
         {
             base.TriggerBehavior();
-            if (!IsInTown)
+            // It comes with the town's display, when that comes back.
+            if (IsInTown)
+            {
+                ShowBar();
+            }
+            else
             {
                 HideBar();
-                return;
             }
-            ShowBar();
             Locator.Get<UIService>()?.OnShowDefaults += OnShowDefaults;
             AtEnd(StopListening);
         }
