@@ -205,6 +205,11 @@ public sealed class Spotlight
         {
             return;
         }
+        // After a shot from the south this one looks from there, too, as the usual camera will: it doesn't go round a joke that is over.
+        if (Shots.Value is { } own)
+        {
+            _shot.From = own.From == 0 ? 0 : float.NaN;
+        }
         var hasJumped = Pup is { } played && Vector3.Distance(_pupPlace, played.Transform.Position) > JUMP
             && (!played.IsCharacterBusy || IsFarAway(played.Transform.Position));
         _pupPlace = Pup is { } now ? now.Transform.Position : _pupPlace;
