@@ -154,6 +154,8 @@ public sealed class SandboxFollowTrackpathBehaviour : WorldObjectBehavior
     {
         var state = Context?.CurrentWorldObjectState;
         LeaveTrack();
+        // The camera would look back at the whole track while the pup stands at its end.
+        Locator.Get<SandboxCameraService>()?.Spotlight.End();
         UIService.TryShowVNButtonInSandbox();
         // Another ride may have begun meanwhile.
         if (state == Context?.CurrentWorldObjectState)

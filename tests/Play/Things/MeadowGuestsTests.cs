@@ -48,6 +48,15 @@ public class MeadowGuestsTests
         Assert.True(game.Sees("SpringShroom/Rider/Chute/Guest"));
         game.WaitForState("SpringShroom", "Rests", seconds: 15);
         Assert.True(game.DrivesOn());
+
+        // Whoever has enough of it in the air stands before the mushroom, and not behind it.
+        game.WaitForState("SpringShroom", "Waits", seconds: 15);
+        game.Tap("SpringShroom");
+        game.WaitForState("SpringShroom", "Rides", seconds: 12);
+        game.Run(3);
+        game.Tap("Hud/Cancel");
+        game.Run(1.5f);
+        Assert.True(game.PlaceOfPup().Z < game.PlaceOf("SpringShroom").Z - 1);
         game.Quit();
     }
 

@@ -28,6 +28,10 @@ public class AnimationPlaySFXOnThreshold : LoopableStateBehaviour
     [Authored]
     private bool _skipIfVehicleBusyState;
 
+    /// <summary>Not while a ride or a trampoline moves the pup, whose paws may hang in the air.</summary>
+    [Authored]
+    private bool _skipIfCarried;
+
     /// <summary>Empty for all pups.</summary>
     [Authored]
     private List<CharacterName> _charactersToPlayFor = [];
@@ -68,6 +72,7 @@ public class AnimationPlaySFXOnThreshold : LoopableStateBehaviour
         if (m_RandomSFX.Count == 0
             || (_skipIfVehicleMoving && Alive(pup) && pup.GetCharacterController<VehicleSFXController>() is { IsNotPlayingMoveSFX: false })
             || (_skipIfVehicleBusyState && Alive(pup) && eCharacterStateID.IsBusy(pup.CurrentStateID))
+            || (_skipIfCarried && Alive(pup) && pup.Carried.IsHeld)
             || (_charactersToPlayFor.Count > 0 && (!Alive(pup) || !_charactersToPlayFor.Contains(pup.CharacterName))))
         {
             return;

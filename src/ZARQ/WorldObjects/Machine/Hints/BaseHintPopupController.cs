@@ -174,7 +174,8 @@ public class BaseHintPopupController : WorldObjectBaseController
     {
         KillHintTweens();
         var place = m_Hint.Transform;
-        if (snap)
+        // A sign that has gone already would grow once more to go.
+        if (snap || place.LocalScale == Vector3.Zero)
         {
             place.LocalScale = Vector3.Zero;
             OnHidden();
