@@ -99,12 +99,14 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
         base.HandleTouchTapped();
         var pup = Locator.Get<CharacterService>()?.CurrentCharacter;
         var wentTo = IfAlive(pup)?.ManualMoveDestination;
+        // The touch may lead to another state, which calls nobody.
+        var calls = IfAlive(m_Context)?.GetCurrentStateBehaviour<NavigateToBehaviour>();
         IfAlive(m_Context)?.OnTouchTapped();
         // A screen with its own cameras covers the town, and the town's camera shows nothing.
         if (Locator.Get<SandboxCameraService>() is { MainCameraOff.IsHeld: false } town)
         {
             // A pup that is on its way here already, or stands where it is to be, keeps its destination.
-            var isCalled = IfAlive(pup)?.ManualMoveDestination != wentTo || IfAlive(m_Context)?.GetCurrentStateBehaviour<NavigateToBehaviour>() is { IsNavigating: true };
+            var isCalled = IfAlive(pup)?.ManualMoveDestination != wentTo || calls is { IsNavigating: true };
             town.Spotlight.Show(IfAlive(m_Context)?.WorldObject, comes: isCalled);
         }
     }
