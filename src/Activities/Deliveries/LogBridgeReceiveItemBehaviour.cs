@@ -95,15 +95,22 @@ public class LogBridgeReceiveItemBehaviour : FruitStandBehaviour, ISerializable
         {
             Context.SetState(m_IntermediatePayoffState);
         }
+        Keep(item);
     }
 
-    protected override void OnItemReachedReceiver(LostItemController item)
+    /// <summary>A log counts as soon as it is on its way: whoever closes the game just then finds it in its place.</summary>
+    protected void Keep(LostItemController item)
     {
         string color = null;
         item.WorldObject.WorldObjectData?.GetCustomDataValue(LOG_COLOR, out color);
         SetLogColor(m_IndexOfDestination, color ?? "");
-        m_BridgeSections.ElementAtOrDefault(m_IndexOfDestination)?.EnableSection(color);
         m_IsFixed = IsFilled;
+        CurrentWorldObject?.SaveState();
+    }
+
+    protected override void OnItemReachedReceiver(LostItemController item)
+    {
+        m_BridgeSections.ElementAtOrDefault(m_IndexOfDestination)?.EnableSection(LogColors.ElementAtOrDefault(m_IndexOfDestination));
         if (m_IsFixed && Alive(m_CompletedStandPayoffVFX) && DistanceToPup(m_EastBridgeEdge) > DistanceToPup(m_WestBridgeEdge))
         {
             m_CompletedStandPayoffVFX.Transform.LocalEuler += new Vector3(0, 180, 0);

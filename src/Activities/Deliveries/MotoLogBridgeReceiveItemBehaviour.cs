@@ -35,7 +35,11 @@ public class MotoLogBridgeReceiveItemBehaviour : LogBridgeReceiveItemBehaviour
     protected override void DoReleaseObjectWithoutDrop(Character character)
         => ReleaseObjectWithTelemetry(character, TreatPayoffBehaviour.GetTreatToReward(IfAlive(m_PayoffBehaviour)?.RewardValueType ?? eRewardValueType.NONE, 1));
 
-    protected override void OnCorrectItemFound(LostItemController item, Character character) => TakeForBar(item, character, m_Bar, m_IntermediatePayoffState);
+    protected override void OnCorrectItemFound(LostItemController item, Character character)
+    {
+        TakeForBar(item, character, m_Bar, m_IntermediatePayoffState);
+        Keep(item);
+    }
 
     protected override void OnItemReachedReceiver(LostItemController item)
     {

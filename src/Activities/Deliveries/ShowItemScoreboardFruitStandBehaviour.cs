@@ -5,6 +5,7 @@ using System.Globalization;
 using System.Linq;
 using Engine.Objects;
 using Roded.Extensions;
+using ZARQ.Characters;
 
 namespace ZARQ.WorldObjects;
 
@@ -34,11 +35,17 @@ public class ShowItemScoreboardFruitStandBehaviour : ScoreboardFruitStandBehavio
 
     public virtual Hashtable Serialize()
         => FilledSlots == 0 ? null
-            : new Hashtable { [INDEX_SHOWN_SAVE_KEY] = string.Join(SEPARATOR, Enumerable.Range(0, m_ToShow.Count).Where(i => Alive(m_ToShow[i]) && m_ToShow[i].ActiveSelf)) };
+            : new Hashtable { [INDEX_SHOWN_SAVE_KEY] = string.Join(SEPARATOR, Enumerable.Range(0, m_ItemDestinations.Length).Where(i => !m_RandomItemDestinations.Contains(m_ItemDestinations[i]))) };
 
     public virtual void Deserialize(Hashtable data)
     {
-        foreach (var part in data.GetValue(INDEX_SHOWN_SAVE_KEY, "").Split(SEPARATOR, StringSplitOptions.RemoveEmptyEntries))
+        var parts = data.GetValue(INDEX_SHOWN_SAVE_KEY, "").Split(SEPARATOR, StringSplitOptions.RemoveEmptyEntries);
+        if (parts.Length >= m_ItemDestinations.Length)
+        {
+            // It was full, and by now all is sold.
+            return;
+        }
+        foreach (var part in parts)
         {
             if (int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out var index) && index < Math.Min(m_ToShow.Count, m_ItemDestinations.Length))
             {
@@ -46,6 +53,13 @@ public class ShowItemScoreboardFruitStandBehaviour : ScoreboardFruitStandBehavio
                 TakeSlot(index);
             }
         }
+    }
+
+    protected override void OnCorrectItemFound(LostItemController item, Character character)
+    {
+        base.OnCorrectItemFound(item, character);
+        // Whoever closes the game while it is still in the air finds it there.
+        CurrentWorldObject?.SaveState();
     }
 
     protected override Transform GetItemGoToDestination()

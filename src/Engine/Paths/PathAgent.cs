@@ -178,6 +178,9 @@ public sealed class PathAgent : SceneComponent
 
     public Vector3 Destination => _destination;
 
+    /// <summary>Where the way ends; its own place without one.</summary>
+    public Vector3 End => HasPath ? _corners[^1] : Place;
+
     /// <summary>The length of the remaining path; 0 without one.</summary>
     public float RemainingDistance
     {

@@ -28,11 +28,12 @@ public class CarryingTests
         game.Run(3);
         Bring(game, "LogThree", "45.2,79");
         game.WaitForState("BridgeGap", "BeaversCome", seconds: 3);
-        game.WaitForState("BridgeGap", "IsWhole", seconds: 15);
-        Assert.True(game.Sees("BridgeGap/Beaver1"));
 
+        // Closed while the last log still flies.
         game.Restart();
         game.BringPup("45.2,78");
+        Assert.True(game.Sees("BridgeGap/Beaver1"));
+        Assert.False(game.IsActive("LogThree"));
         Assert.True(game.DriveTo(new(45.2f, 0, 92), () => game.PlaceOfPup().Z > 88));
         game.Quit();
     }

@@ -146,6 +146,19 @@ public sealed class DrivingTests : TownInside
     }
 
     [Fact]
+    public void It_drives_past_one_that_waits_on_a_bridge()
+    {
+        Start();
+        Pup.GetCharacterController<NavigationController>().Agent.Warp(new Vector3(67, 0, 18));
+        Run(3);
+        Locator.Get<CharacterService>().MoveWaitingCharacter(CharacterName.TAMBLO, new Vector3(66.9f, 0.9f, 34), Vector3.Zero);
+        Run(2);
+        Pup.TryManualMoveTo(new Vector3(66, 0, 50), isNewTouch: true, isTap: true);
+        Run(7);
+        Assert.True(Pup.Transform.Position.Z > 48, $"It is at {Pup.Transform.Position}.");
+    }
+
+    [Fact]
     public void Those_who_are_parked_round_a_pup_never_shut_it_in()
     {
         Start();

@@ -141,9 +141,9 @@ public class NavigationController : BaseCharacterController
             }
             targetPosition = replacement;
         }
-        if ((isTap || updateMovingDirection) && m_Character.IsCurrentCharacter && IsShutIn(agent, targetPosition))
+        if (m_Character.IsCurrentCharacter && (isTap ? agent.PathResult != PathResult.Complete : updateMovingDirection && IsShutIn(agent, targetPosition)))
         {
-            DriveOutBetweenOthers(agent, ClampDestination(targetPosition, isTap));
+            DriveBetweenOthers(agent, ClampDestination(targetPosition, isTap));
         }
         agent.IsStopped = false;
         Guard.Raise(m_OnMovingStarted);
@@ -221,11 +221,12 @@ public class NavigationController : BaseCharacterController
     private static bool IsShutIn(PathAgent agent, Vector3 target)
         => agent.PathResult != PathResult.Complete && agent.RemainingDistance < SHUT_IN && Vector3.Distance(target, agent.Transform.Position) > agent.RemainingDistance + 1;
 
-    // Parked pups let it through when no other way leads out.
-    private static void DriveOutBetweenOthers(PathAgent agent, Vector3 target)
+    // Parked pups let it through when no other way leads out, or over a bridge.
+    private static void DriveBetweenOthers(PathAgent agent, Vector3 target)
     {
-        var parked = Locator.Get<CharacterService>()?.ParkedPups.Where(static pup => pup.MakeWay()).ToArray() ?? [];
-        if (parked.Length > 0 && (!agent.SetDestination(target) || IsShutIn(agent, target)))
+        var parked = Locator.Get<CharacterService>()?.ParkedPups.Where(pup => pup.MakeWay(target)).ToArray() ?? [];
+        var missing = Vector3.Distance(agent.End, target);
+        if (parked.Length > 0 && (!agent.SetDestination(target) || Vector3.Distance(agent.End, target) > missing - 1))
         {
             // There is no way even without the parked pups, so they stay where they are.
             Array.ForEach(parked, static state => state.StopMakingWay());

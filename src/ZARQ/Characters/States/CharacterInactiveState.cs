@@ -1,3 +1,4 @@
+using System;
 using Engine.Numbers;
 using Engine.Paths;
 using Roded.Touches;
@@ -29,10 +30,10 @@ public class CharacterInactiveState : CharacterState
     private bool m_IsParked;
     private bool m_MakesWay;
 
-    /// <summary>Whether it stood in the way. Until the played pup has gone, that can drive where this one stands.</summary>
-    public bool MakeWay()
+    /// <summary>Whether it may stand in the way of the played pup to a place. Until that has gone by, it can drive where this one stands.</summary>
+    public bool MakeWay(Vector3 to)
     {
-        if (!m_IsParked || IsFarFromPlayed())
+        if (!m_IsParked || Locator.Get<CharacterService>()?.CurrentCharacter is not { } played || FindDistance(CurrentCharacter.Transform.Position, played.Transform.Position, to) > OUT_OF_THE_WAY)
         {
             return false;
         }
@@ -132,7 +133,8 @@ public class CharacterInactiveState : CharacterState
 
     public override void UpdateMachineState(float deltaTime)
     {
-        m_MakesWay &= !IsFarFromPlayed() || GetController<NavigationController>() is { HasReachedDestination: false };
+        m_MakesWay &= !IsFarFromPlayed() || GetController<NavigationController>() is { HasReachedDestination: false }
+            || (Locator.Get<CharacterService>()?.CurrentCharacter is { } played && !HasStopped(played));
         if (m_MakesWay)
         {
             LeaveWhoCameIn();
@@ -175,11 +177,14 @@ public class CharacterInactiveState : CharacterState
         }
     }
 
-    private static bool IsBetween(Vector3 place, Vector3 seen, Vector3 eye)
+    private static bool IsBetween(Vector3 place, Vector3 seen, Vector3 eye) => FindDistance(place, seen, eye) < IN_THE_PICTURE;
+
+    // From the straight line between two places, seen from above.
+    private static float FindDistance(Vector3 place, Vector3 from, Vector3 to)
     {
-        var sight = (eye - seen) with { Y = 0 };
-        var way = (place - seen) with { Y = 0 };
-        return Vector3.Distance(way, sight * Maths.Clamp01(Vector3.Dot(way, sight) / sight.LengthSquared)) < IN_THE_PICTURE;
+        var line = (to - from) with { Y = 0 };
+        var way = (place - from) with { Y = 0 };
+        return Vector3.Distance(way, line * Maths.Clamp01(Vector3.Dot(way, line) / MathF.Max(line.LengthSquared, float.Epsilon)));
     }
 
     // The played pup could drive through this one, and may have stopped inside it.

@@ -99,7 +99,7 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
         base.HandleTouchTapped();
         var pup = Locator.Get<CharacterService>()?.CurrentCharacter;
         var wentTo = IfAlive(pup)?.ManualMoveDestination;
-        // A pup that is on its way here already, or stands where it is to be, keeps its destination.
+        // A pup that is on its way here already, or stands where it is to be, keeps its destination; and the touch may lead to a state that calls nobody.
         var callsPup = Alive(IfAlive(m_Context)?.GetCurrentStateBehaviour<NavigateToBehaviour>());
         IfAlive(m_Context)?.OnTouchTapped();
         // A screen with its own cameras covers the town, and the town's camera shows nothing.
