@@ -1,6 +1,7 @@
 using System;
 using Engine.Drawing;
 using Engine.Motion;
+using Engine.Numbers;
 using Engine.Objects;
 using Roded.Saving;
 using ZARQ.Characters;
@@ -18,6 +19,9 @@ public sealed class MissionPayoffState : CallToActionState
 {
     // Above the town's own camera, and below what a lesson shows.
     private const int ShownPriority = 19;
+
+    // In metres: a pup that is elsewhere, as when it was driving when the game was closed, stays in the picture.
+    private const float Beside = 12;
 
     [Authored]
     private VirtualCamera m_VirtualCamera;
@@ -46,7 +50,10 @@ public sealed class MissionPayoffState : CallToActionState
             if (VirtualCamera is { } camera)
             {
                 (camera.LookAt, camera.Follow) = (m_Kestan.CameraLookAt, m_Kestan.WorldObject?.Transform);
-                camera.Priority = Math.Max(camera.Priority, ShownPriority);
+                if (Locator.Get<CharacterService>()?.CurrentCharacter is { } pup && Vector3.Distance(pup.Transform.Position, m_Kestan.Transform.Position) < Beside)
+                {
+                    camera.Priority = Math.Max(camera.Priority, ShownPriority);
+                }
             }
             if (m_Kestan.LightingAnchor is { } light)
             {

@@ -34,6 +34,9 @@ public class WorldMapController : SceneComponent
     private const float HintWay = 0.05f;
     private const float HintSeconds = 0.5f;
 
+    // So much further from the middle, where the picture has 0.5 to each side.
+    private const float CallerIsHeard = 0.25f;
+
     // So near an end of the globe there is only one way to pull it.
     private const float NearEnd = 0.1f;
 
@@ -334,7 +337,7 @@ public class WorldMapController : SceneComponent
         {
             PullGlobe();
         }
-        else if (m_WorldMapLandmarks.MinBy(landmark => PlaceOfHand(landmark).Length) is { IsAvailable: true } inFront)
+        else if (m_WorldMapLandmarks.MinBy(DistanceToMiddle) is { IsAvailable: true } inFront)
         {
             if (!m_HasJustAsked)
             {
@@ -359,6 +362,13 @@ public class WorldMapController : SceneComponent
     {
         (m_TapHint.Transform.LocalPosition, m_TapHint.Transform.LocalRotation) = (PlaceOfHand(landmark) + HINT_BESIDE_OFFSET, HINT_BESIDE_TURN);
         m_TapHint.Show(disableAnimation: false);
+    }
+
+    // Whoever calls beside a place comes before it.
+    private float DistanceToMiddle(WorldMapLandmark landmark)
+    {
+        var place = PlaceOfHand(landmark);
+        return new Vector2(place.X, place.Y).Length - (landmark is { IsAvailable: true, WorldMapNPC.HasMission: true } ? CallerIsHeard : 0);
     }
 
     // As near to the eye as when it pulls the globe, so that nothing hides it.

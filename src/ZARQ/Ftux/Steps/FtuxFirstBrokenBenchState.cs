@@ -165,6 +165,7 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
         else if (happened.EventType == eEventType.PICKED_UP && happened.WorldObject.HasTag(eWorldObjectTag.BROKE_BENCH_TOP) && FindBench() is { } bench)
         {
             VOController.PlayVoiceOver(eVoiceOverData.FTUX_BROKENBENCH_HINT_TAP_BROKEN);
+            WaitAnew();
             LeadToBench(bench);
         }
         else if (happened.EventType == eEventType.REPAIRED && happened.WorldObject.HasTag(eWorldObjectTag.BROKE_BENCH_BOTTOM))

@@ -257,6 +257,9 @@ public abstract class FtuxState : MachineState
         }
     }
 
+    /// <summary>The pup has got on, and is given as much time again before it is taken along.</summary>
+    protected void WaitAnew() => m_Escort.Begin();
+
     /// <inheritdoc cref="Escort.LeadTo"/>
     protected void LeadTo(Transform goal, Action onNear) => m_Escort.LeadTo(goal, onNear);
 
