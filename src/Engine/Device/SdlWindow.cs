@@ -240,6 +240,11 @@ internal sealed unsafe class SdlWindow : INativeWindow, IGraphicsContext
 
     private void Take(in SDL_Event e)
     {
+        if (e.Type is SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_KEY_DOWN)
+        {
+            // Not every system tells that one is back. Films and voices would wait for ever.
+            App.SetFocus(true);
+        }
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:

@@ -204,6 +204,20 @@ public class FirstDayTests
     }
 
     [Fact]
+    public void Who_closes_the_game_before_the_first_gift_is_open_opens_it_the_next_time_and_goes_on()
+    {
+        const string Gift = "Rewards/Gift/Stage/Place/Hop/Gift";
+        using var game = Player.Start("--scene", "Town", "--lessons");
+        new Pupil(game).FollowHand("SPIRE_HOLD_SLIDES", 5 * 60);
+        game.WaitToSee(Gift, seconds: 20);
+        game.Restart();
+        game.WaitToSee(Gift, seconds: 20);
+        new Pupil(game).FollowHand("FIRST_BIRD_HOUSE", 3 * 60);
+        Assert.Equal("IsThere", game.StateOf("CarouselPlace"));
+        game.Quit();
+    }
+
+    [Fact]
     public void After_a_power_cut_at_any_step_the_story_goes_on_where_it_was()
         => WithLongDay(content =>
         {
