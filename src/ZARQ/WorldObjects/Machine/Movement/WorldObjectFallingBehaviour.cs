@@ -17,6 +17,9 @@ public sealed class WorldObjectFallingBehaviour : WorldObjectBehavior
     /// <summary>In metres around the thing.</summary>
     private const float NAV_MESH_SEARCH_RADIUS = 10;
 
+    /// <summary>In metres: as far from where one can walk, a vehicle still gets at it.</summary>
+    private const float REACHED = 0.3f;
+
     /// <summary>First to where one can walk.</summary>
     [Authored]
     private bool m_SnapXZToNavMesh;
@@ -66,7 +69,7 @@ public sealed class WorldObjectFallingBehaviour : WorldObjectBehavior
         }
         CurrentWorldObject.Transform.Position += m_StartingVelocity * deltaTime;
         Context.UpdateFollowTerrain(deltaTime);
-        if (Context.IsFollowingTerrain)
+        if (Context.IsFollowingTerrain || RollsOut())
         {
             return;
         }
@@ -79,6 +82,18 @@ public sealed class WorldObjectFallingBehaviour : WorldObjectBehavior
         {
             CurrentWorldObject.SetToStateWithBehaviour<WorldObjectPickupBehaviour>();
         }
+    }
+
+    // What has fallen against a tree rolls on to where a pup can take it again.
+    private bool RollsOut()
+    {
+        var place = CurrentWorldObject.Transform.Position;
+        if (!PathWorld.Nearest(place, NAV_MESH_SEARCH_RADIUS, out var ground) || (ground - place) with { Y = 0 } is var way && way.Length <= REACHED)
+        {
+            return false;
+        }
+        m_StartingVelocity = way.Normalized * FALLING_RADIUS;
+        return true;
     }
 
     private Vector3 FindFreeWay(Transform thing)
