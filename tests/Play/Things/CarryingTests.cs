@@ -62,7 +62,7 @@ public class CarryingTests
     }
 
     [Fact]
-    public void What_is_put_down_against_a_tree_rolls_to_where_the_pup_can_take_it_again()
+    public void What_is_put_down_below_a_tree_rolls_back_to_where_the_pup_can_take_it_again()
     {
         using var game = Player.Start("--scene", "Town");
         game.BringPup("125.8,-18");
@@ -70,7 +70,7 @@ public class CarryingTests
         game.WaitForState("MessageBottle", "Carried");
         game.Run(2);
         // With the hook right before the trunk.
-        game.Tell("place", "DorvoInVehicle", "130.6,-27.8", "270");
+        game.Tell("place", "DorvoInVehicle", "131.7,-30.2", "190");
         game.Run(2);
         game.Tap("MessageBottle");
         game.WaitForState("MessageBottle", "Lies");

@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Paths;
 using Engine.Physics;
 using Roded.Debugging;
+using ZARQ.Characters;
 using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
@@ -17,8 +18,9 @@ public sealed class WorldObjectFallingBehaviour : WorldObjectBehavior
     /// <summary>In metres around the thing.</summary>
     private const float NAV_MESH_SEARCH_RADIUS = 10;
 
-    /// <summary>In metres: as far from where one can walk, a vehicle still gets at it.</summary>
-    private const float REACHED = 0.3f;
+    /// <summary>In metres from the pup: so much nearer than it must be, and from so far at most it rolls back.</summary>
+    private const float WITHIN_REACH = 0.1f;
+    private const float LONGEST_WAY = 5;
 
     /// <summary>First to where one can walk.</summary>
     [Authored]
@@ -84,16 +86,18 @@ public sealed class WorldObjectFallingBehaviour : WorldObjectBehavior
         }
     }
 
-    // What has fallen against a tree rolls on to where a pup can take it again.
+    // What has fallen below a tree rolls back towards the pup, until that can take it again from where it stands.
     private bool RollsOut()
     {
-        var place = CurrentWorldObject.Transform.Position;
-        if (!PathWorld.Nearest(place, NAV_MESH_SEARCH_RADIUS, out var ground) || (ground - place) with { Y = 0 } is var way && way.Length <= REACHED)
+        if (Pup is not { } pup)
         {
             return false;
         }
+        var place = CurrentWorldObject.Transform.Position;
+        var way = (pup.Transform.Position - place) with { Y = 0 };
         m_StartingVelocity = way.Normalized * FALLING_RADIUS;
-        return true;
+        return way.Length > (pup.IsOnFoot ? BasePickupController.MIN_PICKUP_DISTANCE_ON_FOOT : BasePickupController.MIN_PICKUP_DISTANCE_IN_VEHICLE) - WITHIN_REACH
+            && way.Length < LONGEST_WAY && PathWorld.IsBlocked(pup.Transform.Position, place, out _);
     }
 
     private Vector3 FindFreeWay(Transform thing)
