@@ -62,6 +62,25 @@ public class CarryingTests
         game.Quit();
     }
 
+    [Fact]
+    public void What_is_put_down_below_a_tree_rolls_back_to_where_the_pup_can_take_it_again()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("125.8,-18");
+        game.Tap("MessageBottle");
+        game.WaitForState("MessageBottle", "Carried");
+        game.Run(2);
+        // With the hook right before the trunk.
+        game.Tell("place", "DorvoInVehicle", "131.7,-30.2", "190");
+        game.Run(2);
+        game.Tap("MessageBottle");
+        game.WaitForState("MessageBottle", "Lies");
+        game.Run(1);
+        game.Tap("MessageBottle");
+        game.WaitForState("MessageBottle", "Carried", seconds: 6);
+        game.Quit();
+    }
+
     [Theory]
     [InlineData("SeedBed", "-10,-141")]
     [InlineData("CastleSite", "118,7")]

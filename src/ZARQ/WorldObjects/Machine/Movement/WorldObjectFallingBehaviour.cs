@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Paths;
 using Engine.Physics;
 using Roded.Debugging;
+using ZARQ.Characters;
 using ZARQ.Worlds;
 
 namespace ZARQ.WorldObjects;
@@ -16,6 +17,10 @@ public sealed class WorldObjectFallingBehaviour : WorldObjectBehavior
 
     /// <summary>In metres around the thing.</summary>
     private const float NAV_MESH_SEARCH_RADIUS = 10;
+
+    /// <summary>In metres from the pup: so much nearer than it must be, and from so far at most it rolls back.</summary>
+    private const float WITHIN_REACH = 0.1f;
+    private const float LONGEST_WAY = 5;
 
     /// <summary>First to where one can walk.</summary>
     [Authored]
@@ -66,7 +71,7 @@ public sealed class WorldObjectFallingBehaviour : WorldObjectBehavior
         }
         CurrentWorldObject.Transform.Position += m_StartingVelocity * deltaTime;
         Context.UpdateFollowTerrain(deltaTime);
-        if (Context.IsFollowingTerrain)
+        if (Context.IsFollowingTerrain || RollsOut())
         {
             return;
         }
@@ -79,6 +84,20 @@ public sealed class WorldObjectFallingBehaviour : WorldObjectBehavior
         {
             CurrentWorldObject.SetToStateWithBehaviour<WorldObjectPickupBehaviour>();
         }
+    }
+
+    // What has fallen below a tree rolls back towards the pup, until that can take it again from where it stands.
+    private bool RollsOut()
+    {
+        if (Pup is not { } pup)
+        {
+            return false;
+        }
+        var place = CurrentWorldObject.Transform.Position;
+        var way = (pup.Transform.Position - place) with { Y = 0 };
+        m_StartingVelocity = way.Normalized * FALLING_RADIUS;
+        return way.Length > (pup.IsOnFoot ? BasePickupController.MIN_PICKUP_DISTANCE_ON_FOOT : BasePickupController.MIN_PICKUP_DISTANCE_IN_VEHICLE) - WITHIN_REACH
+            && way.Length < LONGEST_WAY && PathWorld.IsBlocked(pup.Transform.Position, place, out _);
     }
 
     private Vector3 FindFreeWay(Transform thing)
