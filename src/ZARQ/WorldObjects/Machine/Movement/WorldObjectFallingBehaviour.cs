@@ -89,7 +89,7 @@ public sealed class WorldObjectFallingBehaviour : WorldObjectBehavior
     // What has fallen below a tree rolls back towards the pup, until that can take it again from where it stands.
     private bool RollsOut()
     {
-        if (Pup is not { } pup)
+        if (m_SnapXZToNavMesh || Pup is not { } pup)
         {
             return false;
         }
