@@ -70,9 +70,6 @@ public sealed class Foreground
     // Whether anything that is shown lies in the picture.
     private bool _isShot;
 
-    // Whether the camera is still on its way back from there: what was in the way would come back right before it.
-    private bool _isLeaving;
-
     /// <summary>The faders of all things that are in the way now.</summary>
     public HashSet<OcclusionFader> GivesWay { get; } = [];
 
@@ -102,7 +99,6 @@ public sealed class Foreground
             }
         }
         _isShot = _shown.Count > 0;
-        _isLeaving = spotlight.Shot is null && cameras.IsElsewhere;
         _sincePlay = spotlight.IsThingAtWork ? 0 : _sincePlay + deltaTime;
         _sinceLook += deltaTime;
         if (_sinceLook >= SecondsBetweenLooks)
@@ -150,7 +146,7 @@ public sealed class Foreground
         GivesWay.Clear();
         foreach (var (thing, neighbour) in _neighbours)
         {
-            neighbour.Looks = neighbour.IsInTheWay ? Math.Min(neighbour.Looks + 1, GivesWayAfter + ComesBackAfter) : _isShot ? Math.Max(neighbour.Looks - 1, 0) : _isLeaving ? neighbour.Looks : 0;
+            neighbour.Looks = neighbour.IsInTheWay ? Math.Min(neighbour.Looks + 1, GivesWayAfter + ComesBackAfter) : _isShot ? Math.Max(neighbour.Looks - 1, 0) : 0;
             if (!Alive(thing) || (neighbour.Looks <= 0 && !neighbour.IsNear))
             {
                 _neighbours.Remove(thing);

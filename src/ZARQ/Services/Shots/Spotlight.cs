@@ -225,11 +225,9 @@ public sealed class Spotlight
         }
         if (_hadOwnShot && Shots.Value is null)
         {
-            // The thing's own shot is over, and the usual camera looks from another side. After the last shot of a job it comes back at once, unless
-            // something still moves there.
+            // The thing's own shot is over, and the usual camera looks from another side.
             ShowFaceAgain(FINDS_SIDE);
             _isRideOver = _wasPupTaken && !_isPupTaken;
-            _restsPaid = LINGERS;
         }
         _hadOwnShot = Shots.Value is not null;
         var navigation = pup.GetCharacterController<NavigationController>();
