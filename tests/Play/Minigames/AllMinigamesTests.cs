@@ -22,6 +22,12 @@ public class AllMinigamesTests
             Assert.NotEqual(ending, next);
             ending = next;
             game.Win(scene, 200, static () => { });
+            // Whoever goes on tapping sees the triumph all the same.
+            for (var taps = 0; taps < 12; taps++)
+            {
+                game.Tap("640,360");
+                game.Run(0.3f);
+            }
             Assert.Equal("OUTRO", game.Read<string>($"{scene}/Game", "MinigameContext.CurrentMachineState.StateId"));
             game.PlayScene(scene);
         }
