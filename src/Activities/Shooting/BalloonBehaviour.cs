@@ -176,13 +176,11 @@ public sealed class BalloonMachineBehaviour : WorldObjectBehavior
         m_BalloonBehaviour.RefreshShapeAndColor();
         m_BalloonSpawnTimeline.Play();
         SFX.Play(m_Sfx);
+        // It is full before a shot reaches it.
+        HandleTouches(true);
     }
 
-    private void OnSpawned(TimelinePlayer blown)
-    {
-        HandleTouches(true);
-        m_BalloonBehaviour.PlayBalloonHover();
-    }
+    private void OnSpawned(TimelinePlayer blown) => m_BalloonBehaviour.PlayBalloonHover();
 
     private void HandleTouches(bool handles) => IfAlive(m_Balloon)?.WorldObjectTouchReceiver?.SetIsHandlingTouch(handles);
 }
