@@ -62,16 +62,19 @@ public class ActivityScoreBehaviour : SelfTriggeringBehavior
     }
 
     private bool m_BehaviourTriggered;
+    private int m_Kept = -1;
 
     public override void ActivateBehavior()
     {
         m_BehaviourTriggered = false;
+        m_Kept = -1;
         base.ActivateBehavior();
     }
 
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
+        KeepPoints();
         if (m_TriggerBehaviourOnScorePercentReached && !m_BehaviourTriggered && TryGetCounter(out _, out var share) && share >= m_ScorePercent)
         {
             m_BehaviourTriggered = true;
@@ -98,14 +101,23 @@ public class ActivityScoreBehaviour : SelfTriggeringBehavior
                 }
             }
         }
-        if (_setUICommandData && m_ScoreType == eScoreType.COUNTER && Alive(data) && TryGetCounter(out var points, out _))
-        {
-            data.SetCustomData(_uiCommandToSet.ToString().EnumToAssetName(), points.ToString());
-        }
+        KeepPoints();
         if (_checkScoreOnTrigger && TryGetCounter(out var score, out _) && score >= _scoreToCheck.Min && score < _scoreToCheck.Max)
         {
             IfAlive(m_BehaviourToTrigger)?.TriggerBehavior();
         }
+    }
+
+    // A counter that another screen has put away is empty, and is to be filled with the points from before.
+    private void KeepPoints()
+    {
+        if (!_setUICommandData || m_ScoreType != eScoreType.COUNTER || Locator.Get<UIService>()?.GetUIHandler<MinigameUIHandler>() is not { IsShowing: true, Score: var points } || points == m_Kept)
+        {
+            return;
+        }
+        var target = Alive(m_WorldObjectToSaveTo) ? m_WorldObjectToSaveTo : CurrentWorldObject;
+        IfAlive(IfAlive(target)?.WorldObjectData)?.SetCustomData(_uiCommandToSet.ToString().EnumToAssetName(), points.ToString());
+        m_Kept = points;
     }
 
     // A meter that isn't there counts as full for the reward, and as empty for the reports.

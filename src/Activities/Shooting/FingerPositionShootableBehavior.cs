@@ -154,7 +154,7 @@ public class OverlayShootingBehaviour : ShootableBehavior
         else if (FindShootable(hit) is { IsOnSameState: true } other)
         {
             other.OnShootSequenceDone += OnOtherHit;
-            other.TriggerBehavior();
+            other.ShootNext();
         }
     }
 

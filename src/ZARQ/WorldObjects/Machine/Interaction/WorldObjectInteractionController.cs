@@ -512,10 +512,20 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
         var duration = Vector3.Distance(character.Transform.Position, back.Position) < IN_PLACE ? 0 : MOVE_BACK_DURATION;
         character.CharacterContext?.SetState(eCharacterStateID.NOT_MOVABLE);
         m_Returning = character;
+        var wasSentTo = character.ManualMoveDestination;
         Turn(character, IfAlive(m_OnCancelRotateTowardAnchor) ?? CharacterAnchor, null);
         Move(character, back, duration, () =>
         {
-            if (EndReturn() && Alive(m_OnCancelNavigateToAnchor))
+            if (!EndReturn())
+            {
+                return;
+            }
+            if (character.ManualMoveDestination != wasSentTo)
+            {
+                // Somebody has tapped the ground on its way back.
+                character.TryManualMoveTo(character.ManualMoveDestination, isNewTouch: true, isTap: true);
+            }
+            else if (Alive(m_OnCancelNavigateToAnchor))
             {
                 character.TryManualMoveTo(m_OnCancelNavigateToAnchor.Position, isNewTouch: true, isTap: true);
             }

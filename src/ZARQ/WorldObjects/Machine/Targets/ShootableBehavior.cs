@@ -133,6 +133,7 @@ public class ShootableBehavior : WorldObjectTouchableBehavior
 
     private int _sfxIndex;
     private int _shootCount;
+    private bool m_IsNext;
     private Tween m_ScaleHintTweener;
     private SandboxCameraService m_CameraService;
     private Action m_OnShootSequenceStart;
@@ -147,6 +148,8 @@ public class ShootableBehavior : WorldObjectTouchableBehavior
     public Transform ShootTarget => m_ShootTarget;
 
     public Vector3 TargetPosition => (IfAlive(m_ShootTarget) ?? Transform).Position;
+
+    private bool IsShotAt => Pup?.CharacterBehaviourHandler?.CurrentBehaviour == this;
 
     public bool AlwaysFaceShooterTowardsTarget
     {
@@ -193,7 +196,7 @@ public class ShootableBehavior : WorldObjectTouchableBehavior
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        _shootCount = 0;
+        (_shootCount, m_IsNext) = (0, false);
         HandleTouches(m_EnableWOTouchOnActivate, true);
         if (m_ShowTargetOnActivate)
         {
@@ -212,6 +215,11 @@ public class ShootableBehavior : WorldObjectTouchableBehavior
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
+        if (m_IsNext)
+        {
+            ProcessBehaviour();
+            m_IsNext = !IsShotAt;
+        }
         if (Alive(m_Target) && Alive(m_CameraService) && m_CameraService.MainCamera is { } camera)
         {
             m_Target.LookAt(camera.Transform.Position);
@@ -266,6 +274,13 @@ public class ShootableBehavior : WorldObjectTouchableBehavior
         }
         SendTelemetry(SandboxActivityGameEvent.eSandboxActivityStatus.STARTED);
         HandleTouches(m_DisableWOTouchOnProcessBehaviour, false);
+    }
+
+    /// <summary>Asks for a shot that isn't lost while the pup is still busy with the one before.</summary>
+    public void ShootNext()
+    {
+        TriggerBehavior();
+        m_IsNext = !IsShotAt;
     }
 
     /// <summary>The pup is about to let fly.</summary>
