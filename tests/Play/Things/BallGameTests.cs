@@ -144,7 +144,10 @@ public class BallGameTests
         game.Run(6);
         Assert.True(game.PlaceOf("Town/Cameras", "SandboxCameraService.MainCamera.Transform.Position").X < game.PlaceOf("PufferPlace").X - 3, "one sees both from beside, and not the pup before him");
         CatchUntil(game, "PufferPlace/Thing", "FishWakes");
-        Assert.True(game.Sees("PufferPlace/Thing/Awake"));
+        // The ball comes back first, so that there is only one fish.
+        game.WaitToSee("PufferPlace/Thing/Awake", seconds: 2);
+        game.Run(0.1f);
+        Assert.False(game.Sees("PufferPlace/Thing/Blubbo/PufferBall(Clone)"));
         Assert.True(game.PlaceOf("PufferPlace/Thing/Blubbo/Turns", "Transform.Forward").Z < -0.5f, "the walrus looks at who plays with him");
         game.WaitForState("PufferPlace/Thing", "Plays", seconds: 15);
         game.Quit();
