@@ -75,6 +75,17 @@ public class BallGameTests
         game.Tap("Hud/Cancel");
         game.WaitForState("EggSoccer", "Waits");
         game.WaitToSee("Hud/Pups/Panel/Button");
+
+        // Also on the way to an egg, which would begin the game again.
+        game.Tap("EggSoccer/Egg2");
+        game.WaitForState("EggSoccer", "Plays");
+        game.Run(2);
+        game.Tap("EggSoccer/Egg3");
+        game.Run(0.2f);
+        game.Tap("Hud/Cancel");
+        game.WaitForState("EggSoccer", "Waits");
+        game.Run(2.5f);
+        Assert.Equal("Waits", game.StateOf("EggSoccer"));
         game.Quit();
     }
 
