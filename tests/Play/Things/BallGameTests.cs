@@ -77,11 +77,12 @@ public class BallGameTests
         game.WaitToSee("Hud/Pups/Panel/Button");
 
         // Also on the way to an egg, which would begin the game again.
+        game.BringPup("2016,-20");
         game.Tap("EggSoccer/Egg2");
         game.WaitForState("EggSoccer", "Plays");
         game.Run(2);
-        game.Tap("EggSoccer/Egg3");
-        game.Run(0.2f);
+        game.Tap("EggSoccer/Egg1");
+        game.Run(0.3f);
         game.Tap("Hud/Cancel");
         game.WaitForState("EggSoccer", "Waits");
         game.Run(2.5f);
