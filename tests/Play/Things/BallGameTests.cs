@@ -75,6 +75,18 @@ public class BallGameTests
         game.Tap("Hud/Cancel");
         game.WaitForState("EggSoccer", "Waits");
         game.WaitToSee("Hud/Pups/Panel/Button");
+
+        // Also on the way to an egg, which would begin the game again.
+        game.BringPup("2016,-20");
+        game.Tap("EggSoccer/Egg2");
+        game.WaitForState("EggSoccer", "Plays");
+        game.Run(2);
+        game.Tap("EggSoccer/Egg1");
+        game.Run(0.3f);
+        game.Tap("Hud/Cancel");
+        game.WaitForState("EggSoccer", "Waits");
+        game.Run(2.5f);
+        Assert.Equal("Waits", game.StateOf("EggSoccer"));
         game.Quit();
     }
 
@@ -144,7 +156,10 @@ public class BallGameTests
         game.Run(6);
         Assert.True(game.PlaceOf("Town/Cameras", "SandboxCameraService.MainCamera.Transform.Position").X < game.PlaceOf("PufferPlace").X - 3, "one sees both from beside, and not the pup before him");
         CatchUntil(game, "PufferPlace/Thing", "FishWakes");
-        Assert.True(game.Sees("PufferPlace/Thing/Awake"));
+        // The ball comes back first, so that there is only one fish.
+        game.WaitToSee("PufferPlace/Thing/Awake", seconds: 2);
+        game.Run(0.1f);
+        Assert.False(game.Sees("PufferPlace/Thing/Blubbo/PufferBall(Clone)"));
         Assert.True(game.PlaceOf("PufferPlace/Thing/Blubbo/Turns", "Transform.Forward").Z < -0.5f, "the walrus looks at who plays with him");
         game.WaitForState("PufferPlace/Thing", "Plays", seconds: 15);
         game.Quit();
