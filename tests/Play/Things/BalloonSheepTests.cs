@@ -9,19 +9,26 @@ public class BalloonSheepTests
         Pop("Left", "Hangs2");
         // The pup may drive on at any time, and the sheep waits.
         Assert.True(game.DrivesOn());
+        ComeBack();
         Pop("Middle", "Hangs1");
         Pop("Right", "Whizzes");
         game.WaitForState("BalloonSheep", "Hangs3", 15);
         game.WaitForState("BalloonSheep/Lift/Balloons/Middle", "Hovers");
         Assert.Equal(2.2f, Height(), 0.1f);
-        game.Tell("place", "DorvoInVehicle", "138.4,-146");
-        game.Run(3);
+        ComeBack();
         Pop("Middle", "Hangs2");
         Assert.Equal(1.5f, Height(), 0.1f);
         // The sheep hangs there for as long as one likes. A prize or a caller doesn't wait for that.
         game.WaitForField("Cameras", "SandboxCameraService.Spotlight.IsThingAtWork", false, seconds: 8);
         Assert.Equal("Hangs2", game.StateOf("BalloonSheep"));
         game.Quit();
+
+        // To where no button lies before the balloons.
+        void ComeBack()
+        {
+            game.Tell("place", "DorvoInVehicle", "138.4,-146");
+            game.Run(3);
+        }
 
         float Height() => game.PlaceOf("BalloonSheep/Lift", "Transform.LocalPosition").Y;
 
