@@ -212,8 +212,9 @@ public sealed class Spotlight
         {
             return;
         }
-        // After a shot from the south this one looks from there, too, as the usual camera will: it doesn't go round a joke that is over.
-        if (Shots.Value is { } own)
+        // After a shot from the south this one looks from there, too, as the usual camera will: it doesn't go round a joke that is over. The camera
+        // must have turned to that shot before, or it would take the two for the same.
+        if (Shots.Value is { } own && Camera.Shot == own)
         {
             _shot.From = own.From == 0 ? 0 : float.NaN;
         }
