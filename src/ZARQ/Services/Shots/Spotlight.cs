@@ -193,7 +193,7 @@ public sealed class Spotlight
     /// <summary>Turns the pup's face to the camera as soon as it has stood for a moment, as after work.</summary>
     public void LetPupLookRound() => (_comesFromWork, _sinceWork, _restsFromWork) = (true, 0, 0);
 
-    /// <summary>Lets a behaviour that must not answer a touch now do so after the gift or the treat, unless the child has chosen something else by then.</summary>
+    /// <summary>Lets a behaviour that must not answer a touch now do so after the gift or the treat, unless the child has chosen something else by then. Null when it has been answered.</summary>
     public void AnswerLater(WorldObjectTouchableBehavior touched) => _unanswered = touched;
 
     public void End()
@@ -277,7 +277,8 @@ public sealed class Spotlight
 
     private void AnswerTouch()
     {
-        if (_unanswered is not { } touched || ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true))
+        // Nor does a pup take up anything while it gets in or out of its vehicle.
+        if (_unanswered is not { } touched || ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true) || Pup is { IsCharacterBusy: true })
         {
             return;
         }

@@ -125,10 +125,7 @@ public class WorldObjectTouchableBehavior : WorldObjectBehavior, ISpeaker
     protected bool MustTouchWait()
     {
         var mustWait = ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true);
-        if (mustWait)
-        {
-            Locator.Get<SandboxCameraService>()?.Spotlight.AnswerLater(this);
-        }
+        Locator.Get<SandboxCameraService>()?.Spotlight.AnswerLater(mustWait ? this : null);
         return mustWait;
     }
 
