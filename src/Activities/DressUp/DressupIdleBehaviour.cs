@@ -96,6 +96,8 @@ public class DressupIdleBehaviour : WorldObjectBehavior
             CurrentWorldObject.ForceEndCurrentState();
         }
         figure.ForceEndCurrentState();
+        // Only now the figure has its own shot: the camera doesn't glide there across the whole mountain.
+        Locator.Get<SandboxCameraService>()?.ResetBrain();
     }
 }
 

@@ -57,6 +57,19 @@ public class ActivitiesTests
     }
 
     [Fact]
+    public void A_touch_while_a_treat_flies_to_the_meter_is_answered_when_the_treat_is_there()
+    {
+        const string Flies = "CharacterProgressionService.TreatGoingToMeter";
+        using var game = Player.StartAt("DizzyTurtle");
+        game.Tell("set", "Town/Rewards", Flies, "true");
+        game.Tap("DizzyTurtle");
+        game.Run(1);
+        game.Tell("set", "Town/Rewards", Flies, "false");
+        game.WaitForState("DizzyTurtle", "Rides", seconds: 12);
+        game.Quit();
+    }
+
+    [Fact]
     public void Taps_bring_a_job_to_its_end_and_after_a_while_it_waits_again()
     {
         using var game = Player.StartAt("HolidayCase");

@@ -112,6 +112,9 @@ public sealed class Spotlight
     private float _restsFromWork;
     private Vector3 _eye;
 
+    // What was touched while a treat flew to the meter.
+    private WorldObjectTouchableBehavior _unanswered;
+
     /// <summary>The camera that shows the things. Without one nothing is shown.</summary>
     [AliveOrNull]
     public ShotCamera Camera { get; set; }
@@ -190,6 +193,9 @@ public sealed class Spotlight
     /// <summary>Turns the pup's face to the camera as soon as it has stood for a moment, as after work.</summary>
     public void LetPupLookRound() => (_comesFromWork, _sinceWork, _restsFromWork) = (true, 0, 0);
 
+    /// <summary>Lets a behaviour that must not answer a touch now do so after the gift or the treat, unless the child has chosen something else by then. Null when it has been answered.</summary>
+    public void AnswerLater(WorldObjectTouchableBehavior touched) => _unanswered = touched;
+
     public void End()
     {
         (_thing, _seen, _shot, _isPupComing) = (null, null, null, false);
@@ -199,14 +205,16 @@ public sealed class Spotlight
 
     public void Update(float deltaTime)
     {
+        AnswerTouch();
         UpdateFace(deltaTime);
         UpdateBack(deltaTime);
         if (_shot is null)
         {
             return;
         }
-        // After a shot from the south this one looks from there, too, as the usual camera will: it doesn't go round a joke that is over.
-        if (Shots.Value is { } own)
+        // After a shot from the south this one looks from there, too, as the usual camera will: it doesn't go round a joke that is over. The camera
+        // must have turned to that shot before, or it would take the two for the same.
+        if (Shots.Value is { } own && Camera.Shot == own)
         {
             _shot.From = own.From == 0 ? 0 : float.NaN;
         }
@@ -262,6 +270,20 @@ public sealed class Spotlight
         {
             ShowFaceAgain(GOES_BACK);
             End();
+        }
+    }
+
+    private void AnswerTouch()
+    {
+        // Nor does a pup take up anything while it gets in or out of its vehicle.
+        if (_unanswered is not { } touched || ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true) || Pup is { IsCharacterBusy: true })
+        {
+            return;
+        }
+        _unanswered = null;
+        if (Alive(_thing) && Alive(touched) && touched.CurrentWorldObject == _thing && touched.IsOnSameState)
+        {
+            touched.Context.OnTouchTapped();
         }
     }
 

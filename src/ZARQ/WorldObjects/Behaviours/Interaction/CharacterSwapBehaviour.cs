@@ -1,6 +1,5 @@
 using Engine.Objects;
 using ZARQ.Characters;
-using ZARQ.Progression;
 
 namespace ZARQ.WorldObjects;
 
@@ -46,7 +45,7 @@ public class CharacterSwapBehaviour : WorldObjectTouchableBehavior, ICharacterNo
 
     protected virtual void TryProcessBehaviour()
     {
-        if (ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true))
+        if (MustTouchWait())
         {
             return;
         }

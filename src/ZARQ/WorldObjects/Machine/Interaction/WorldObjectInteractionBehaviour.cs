@@ -1,6 +1,5 @@
 using Engine.Objects;
 using ZARQ.Characters;
-using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Utilities;
 using ZARQ.Zones;
@@ -97,7 +96,7 @@ public class WorldObjectInteractionBehaviour : WorldObjectTouchableBehavior, ICh
 
     protected virtual void TryProcessBehaviour()
     {
-        if (!IsInteractionTypeEnabled || ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true) || IsPupOnRideBeside)
+        if (!IsInteractionTypeEnabled || IsPupOnRideBeside || MustTouchWait())
         {
             return;
         }

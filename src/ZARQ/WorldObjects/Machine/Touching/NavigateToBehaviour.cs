@@ -152,7 +152,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
             return;
         }
         base.OnTouchTapped();
-        if (!m_IsBehaviourTriggered)
+        if (!m_IsBehaviourTriggered && !MustTouchWait())
         {
             TryNavigateTo();
         }

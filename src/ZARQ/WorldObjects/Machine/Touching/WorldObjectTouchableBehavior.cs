@@ -4,6 +4,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using ZARQ.Assets;
 using ZARQ.EditorTools;
+using ZARQ.Progression;
 using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
@@ -118,6 +119,14 @@ public class WorldObjectTouchableBehavior : WorldObjectBehavior, ISpeaker
         {
             m_FlashHintRenderers.RemoveRange(at, int.Min(leaving.Count, m_FlashHintRenderers.Count - at));
         }
+    }
+
+    /// <summary>Whether a gift, or a treat on its way to the meter, keeps the touch from being answered now: it is answered after that.</summary>
+    protected bool MustTouchWait()
+    {
+        var mustWait = ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true);
+        Locator.Get<SandboxCameraService>()?.Spotlight.AnswerLater(mustWait ? this : null);
+        return mustWait;
     }
 
     private void AddRenderersOf(SceneObject asset)
