@@ -57,7 +57,6 @@ public sealed class ShotCamera : CameraPoseChanger
     // When the camera looks for the best side, each of these faults costs as much as so many metres of distance.
     private const float CostOfHiding = 30;
     private const float CostOfTurning = 5;
-    private const float CostOfSwinging = 5;
     private const float CostOfItsBack = 4;
     private const float CostOfSteepness = 5;
     private const float CostOfClutter = 1.2f;
@@ -279,7 +278,7 @@ public sealed class ShotCamera : CameraPoseChanger
         if (float.IsNaN(_wantedSide) || _hidden > Patience)
         {
             _hidden = 0;
-            ChooseSide(fieldOfView, aspect, isNew);
+            ChooseSide(fieldOfView, aspect);
         }
         if (isNew)
         {
@@ -303,7 +302,7 @@ public sealed class ShotCamera : CameraPoseChanger
         }
     }
 
-    private void ChooseSide(float fieldOfView, float aspect, bool isNew)
+    private void ChooseSide(float fieldOfView, float aspect)
     {
         FindBoxesThere();
         var free = FreePart();
@@ -332,8 +331,6 @@ public sealed class ShotCamera : CameraPoseChanger
                     cost += Vector3.Distance(box.Center, eye) / _boxesThere.Count;
                 }
                 cost += MathF.Abs(Maths.DeltaAngle(0, side)) / 90 * CostOfTurning
-                    // At the end of a joke the picture would swing to another side, and back.
-                    + (isNew ? 0 : MathF.Abs(Maths.DeltaAngle(_side, side)) / 90 * CostOfSwinging)
                     + (1 + Vector3.Dot(front, rotation * Vector3.Forward)) / 2 * CostOfItsBack
                     + tilt / 20 * CostOfSteepness;
                 if (cost >= best)
