@@ -61,7 +61,7 @@ internal static class TownDriving
 
     private static Vector2 PointOf(Vector3 way) => s_middle + new Vector2(way.X * Right, way.Z * Up);
 
-    // A point outside the picture is moved to its edge.
+    // A point outside the picture is moved to its edge, beside the buttons of those who call.
     private static void TapGround(this Player game, Vector3 from, Vector3 way)
     {
         try
@@ -70,7 +70,7 @@ internal static class TownDriving
         }
         catch (PlayException)
         {
-            var point = Vector2.Clamp(PointOf(way), new Vector2(60, 40), new Vector2(1220, 510));
+            var point = Vector2.Clamp(PointOf(way), new Vector2(60, 40), new Vector2(1120, 510));
             game.Tap(FormattableString.Invariant($"{point.X:0},{point.Y:0}"));
         }
     }
