@@ -250,6 +250,29 @@ public sealed class CloudSavingTests : RodedTest
         int Deletions() => _server.Questions.Count(static question => question.Query["operation"] == "delete");
     }
 
+    [Theory]
+    [InlineData(200, 1)]
+    [InlineData(404, 0)]
+    public void Who_takes_it_back_while_the_account_is_being_made_leaves_none_there(int status, int deletions)
+    {
+        var good = _server.Answering;
+        using var answer = new ManualResetEventSlim();
+        _server.Answering = question =>
+        {
+            answer.Wait(TimeSpan.FromSeconds(20));
+            return status == 200 ? good(question) : new("", status);
+        };
+        Start("first");
+        Until(() => _server.Questions.Count == 1);
+        Sharing.Refuse(SharedData.Progress);
+        Frames(10);
+        Assert.True(Sharing.IsToBeDeleted(SharedData.Progress));
+        answer.Set();
+        Until(static () => !Sharing.IsToBeDeleted(SharedData.Progress));
+        Frames(300);
+        Assert.Equal((1 + deletions, deletions), (_server.Questions.Count, _server.Questions.Count(static question => question.Query["operation"] == "delete")));
+    }
+
     [Fact]
     public void Without_a_server_nothing_is_asked_and_nobody_waits()
     {

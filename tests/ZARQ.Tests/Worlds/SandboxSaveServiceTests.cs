@@ -156,8 +156,11 @@ public sealed class SandboxSaveServiceTests : GameTest
         Assert.Equal((1, 2), (after.GetSaveData("bench", Location.Spirehold)["Hits"], after.GetSaveData("gate", Location.Spirehold)["Hits"]));
     }
 
-    [Fact]
-    public void An_area_is_as_it_was_when_its_countdown_has_run_out_and_the_others_stay()
+    /// <param name="minutesAgo">Negative after the clock has been set back.</param>
+    [Theory]
+    [InlineData(11)]
+    [InlineData(-24 * 60)]
+    public void An_area_is_as_it_was_when_its_countdown_has_run_out_and_the_others_stay(int minutesAgo)
     {
         var saves = Open();
         saves.AddSaveData("bench", Location.Spirehold, new Hashtable { ["Fixed"] = true });
@@ -170,7 +173,7 @@ public sealed class SandboxSaveServiceTests : GameTest
 
         List<Location> told = [];
         GameEventDispatcher.AddEventHandler<WorldResetGameEvent>(Listen);
-        SaveManager.Instance.Save("SpireholdResetStartTime", Ago(11), allowICloud: true);
+        SaveManager.Instance.Save("SpireholdResetStartTime", Ago(minutesAgo), allowICloud: true);
         Assert.True(saves.TryResetWorldState(tryFullReset: false));
         Assert.Equal([Location.Spirehold], told);
         Assert.False(saves.TryResetWorldState(tryFullReset: false));

@@ -57,7 +57,6 @@ public sealed class ShotCamera : CameraPoseChanger
     // When the camera looks for the best side, each of these faults costs as much as so many metres of distance.
     private const float CostOfHiding = 30;
     private const float CostOfTurning = 5;
-    private const float CostOfSwinging = 5;
     private const float CostOfItsBack = 4;
     private const float CostOfSteepness = 5;
     private const float CostOfClutter = 1.2f;
@@ -279,7 +278,7 @@ public sealed class ShotCamera : CameraPoseChanger
         if (float.IsNaN(_wantedSide) || _hidden > Patience)
         {
             _hidden = 0;
-            ChooseSide(fieldOfView, aspect, isNew);
+            ChooseSide(fieldOfView, aspect);
         }
         if (isNew)
         {
@@ -303,7 +302,7 @@ public sealed class ShotCamera : CameraPoseChanger
         }
     }
 
-    private void ChooseSide(float fieldOfView, float aspect, bool isNew)
+    private void ChooseSide(float fieldOfView, float aspect)
     {
         FindBoxesThere();
         var free = FreePart();
@@ -325,7 +324,7 @@ public sealed class ShotCamera : CameraPoseChanger
                 var tilt = float.IsNaN(Shot.Tilt) ? usual : Shot.Tilt;
                 var rotation = Quaternion.FromEuler(tilt, side, 0);
                 var eye = new Framing(rotation, fieldOfView, aspect, free).Fit(_boxesThere, Nearest);
-                var cost = FindCost(eye, rotation, side, tilt, isNew);
+                var cost = FindCost(eye, rotation, side, tilt);
                 if (cost >= best)
                 {
                     continue;
@@ -341,7 +340,7 @@ public sealed class ShotCamera : CameraPoseChanger
     }
 
     // What can be told of a view without looking for what stands in it.
-    private float FindCost(Vector3 eye, Quaternion rotation, float side, float tilt, bool isNew)
+    private float FindCost(Vector3 eye, Quaternion rotation, float side, float tilt)
     {
         var front = Alive(_things[0].Thing) ? _things[0].Thing.Forward : Vector3.Back;
         var distance = 0f;
@@ -350,8 +349,6 @@ public sealed class ShotCamera : CameraPoseChanger
             distance += Vector3.Distance(box.Center, eye) / _boxesThere.Count;
         }
         return distance + (MathF.Abs(Maths.DeltaAngle(0, side)) / 90 * CostOfTurning
-            // At the end of a joke the picture would swing to another side, and back.
-            + (isNew ? 0 : MathF.Abs(Maths.DeltaAngle(_side, side)) / 90 * CostOfSwinging)
             + (1 + Vector3.Dot(front, rotation * Vector3.Forward)) / 2 * CostOfItsBack
             + tilt / 20 * CostOfSteepness);
     }
