@@ -7,7 +7,6 @@ using BenchmarkDotNet.Attributes;
 using Engine;
 using Engine.Assets;
 using Engine.Numbers;
-using Engine.Objects;
 using Play;
 using Roded.UI.Components;
 using ZARQ.UI;

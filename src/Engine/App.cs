@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Concurrent;
 using System.Collections.Generic;
-using System.Diagnostics;
 using System.Linq;
 using System.Reflection;
 using System.Runtime.InteropServices;
@@ -73,7 +72,6 @@ public static class App
 
     private static AppOptions? s_options;
 
-    public static event Action<bool>? FocusChanged;
     public static event Action<bool>? PauseChanged;
     public static event Action? Quitting;
     public static event Action? LowMemory;
@@ -214,7 +212,6 @@ public static class App
         if (HasFocus != hasFocus)
         {
             HasFocus = hasFocus;
-            Guard.Raise(FocusChanged, hasFocus);
             Broadcast(component => component.OnAppFocusChanged(hasFocus));
             if (!hasFocus)
             {
@@ -277,7 +274,6 @@ public static class App
     private static void Reset()
     {
         s_lastWrites.Clear();
-        FocusChanged = null;
         PauseChanged = null;
         Quitting = null;
         LowMemory = null;

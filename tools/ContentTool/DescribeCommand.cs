@@ -94,9 +94,9 @@ internal sealed class DescribeCommand : Command
         {
             usual = type.IsAbstract ? null : Activator.CreateInstance(type, nonPublic: true);
         }
-        catch (TargetInvocationException)
+        catch (Exception problem) when (problem is TargetInvocationException or MissingMethodException)
         {
-            // Types that can't be made outside the game are described without their usual values.
+            // Types that can't be made outside the game, or only from something, are described without their usual values.
         }
         foreach (var member in AuthoredType.Of(type).Members.GroupBy(static member => member.Info.DeclaringType).Reverse().SelectMany(static own => own))
         {

@@ -4,10 +4,8 @@ using System.IO;
 using System.Linq;
 using Engine.Assets;
 using Engine.Content;
-using Engine.Drawing;
 using Engine.Land;
 using Engine.Numbers;
-using Engine.Objects;
 using Engine.Physics;
 using SkiaSharp;
 

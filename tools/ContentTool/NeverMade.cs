@@ -5,7 +5,6 @@ using System.Linq;
 using System.Reflection;
 using System.Reflection.Emit;
 using System.Text.RegularExpressions;
-using Engine.Assets;
 using Engine.Content;
 using Engine.Motion;
 using Engine.Objects;

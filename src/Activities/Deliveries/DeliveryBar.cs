@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Roded.Flow;
 using ZARQ.Flow;
 using ZARQ.Services;

@@ -1,7 +1,6 @@
 using System.Collections.Generic;
 using Engine.Motion;
 using Engine.Objects;
-using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.Utilities;
 

@@ -82,9 +82,6 @@ public class ObstacleRaceBoulder : SceneComponent
     protected bool m_Success;
     protected eBoulderPattern m_Type = eBoulderPattern.NONE;
 
-    /// <summary>Whether it was thrown aside.</summary>
-    public bool IsThrown => m_Success;
-
     /// <summary>How it looks, for timelines: "enable" lets it shine.</summary>
     public string UpdateMaterialTimeline
     {

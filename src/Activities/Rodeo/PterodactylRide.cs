@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Physics;

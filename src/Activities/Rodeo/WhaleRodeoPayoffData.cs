@@ -1,5 +1,4 @@
 using System;
-using Engine.Motion;
 using Engine.Objects;
 using ZARQ.Zones;
 

@@ -6,9 +6,7 @@ using System.Linq;
 using System.Runtime.CompilerServices;
 using System.Threading.Tasks;
 using Engine.Content;
-using Engine.Drawing;
 using Engine.Objects;
-using Engine.Sound;
 
 namespace Engine.Assets;
 

@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using Engine.Assets;
-using Engine.Numbers;
 using Engine.Objects;
 using Engine.Sound;
 

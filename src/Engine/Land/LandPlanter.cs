@@ -5,7 +5,6 @@ using System.Threading.Tasks;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
-using Engine.Objects;
 
 namespace Engine.Land;
 

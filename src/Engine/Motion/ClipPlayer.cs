@@ -1,4 +1,3 @@
-using System;
 using System.Collections.Generic;
 using Engine.Drawing;
 using Engine.Motion.States;

@@ -38,14 +38,6 @@ public sealed class TweenSequence : Tween
 
     public TweenSequence Insert(float at, Tween tween) => Add(at, tween);
 
-    /// <summary>Starts with it and moves all the others behind it.</summary>
-    public TweenSequence Prepend(Tween tween)
-    {
-        Take(tween);
-        MakeRoom(tween.WholeLength);
-        return Add(0, tween);
-    }
-
     /// <summary>Adds a pause at the end. A tween that is joined next starts together with it.</summary>
     public TweenSequence AppendInterval(float seconds)
     {
@@ -125,7 +117,16 @@ public sealed class TweenSequence : Tween
 
     private TweenSequence Add(double at, Tween tween)
     {
-        Take(tween);
+        if (tween.Rounds == Endless)
+        {
+            throw new ArgumentException("Nothing could come after an endless tween; start it when the sequence is done.", nameof(tween));
+        }
+        tween.Sequence = this;
+        tween.Pause();
+        if (tween.IsSpeedBased)
+        {
+            tween.FindLength();
+        }
         Add(new Item { At = at, Tween = tween });
         Length = Math.Max(Length, at + tween.WholeLength);
         return this;
@@ -151,28 +152,5 @@ public sealed class TweenSequence : Tween
             index--;
         }
         _items.Insert(index, item);
-    }
-
-    private void Take(Tween tween)
-    {
-        if (tween.Rounds == Endless)
-        {
-            throw new ArgumentException("Nothing could come after an endless tween; start it when the sequence is done.", nameof(tween));
-        }
-        tween.Sequence = this;
-        tween.Pause();
-        if (tween.IsSpeedBased)
-        {
-            tween.FindLength();
-        }
-    }
-
-    private void MakeRoom(double seconds)
-    {
-        foreach (var item in _items)
-        {
-            item.At += seconds;
-        }
-        Length += seconds;
     }
 }

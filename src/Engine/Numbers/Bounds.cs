@@ -50,6 +50,21 @@ public struct Bounds : IEquatable<Bounds>
         return MathF.Abs(way.X) <= Extents.X && MathF.Abs(way.Y) <= Extents.Y && MathF.Abs(way.Z) <= Extents.Z;
     }
 
+    /// <summary>One of its eight corners, 0 to 7.</summary>
+    public readonly Vector3 Corner(int which) => Center + Vector3.Scale(Extents, new Vector3((which & 1) * 2 - 1, (which & 2) - 1, (which & 4) / 2 - 1));
+
+    /// <summary>Whether the straight way from a place goes through the box.</summary>
+    public readonly bool IsCrossed(Vector3 from, Vector3 way)
+    {
+        float enters = 0, leaves = 1;
+        for (var axis = 0; axis < 3; axis++)
+        {
+            float a = (Min[axis] - from[axis]) / way[axis], b = (Max[axis] - from[axis]) / way[axis];
+            (enters, leaves) = (MathF.Max(enters, MathF.Min(a, b)), MathF.Min(leaves, MathF.Max(a, b)));
+        }
+        return enters < leaves;
+    }
+
     /// <summary>The nearest point of the box; a point inside is its own.</summary>
     public readonly Vector3 ClosestPoint(Vector3 point) => Vector3.Min(Vector3.Max(point, Min), Max);
 

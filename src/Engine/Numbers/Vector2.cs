@@ -61,9 +61,6 @@ public struct Vector2 : IEquatable<Vector2>
     /// <summary>The angle between two directions, 0 to 180 degrees.</summary>
     public static float Angle(Vector2 from, Vector2 to) => Vector3.Angle(from, to);
 
-    public static Vector2 MoveTowards(Vector2 current, Vector2 target, float furthest)
-        => Vector3.MoveTowards(current, target, furthest);
-
     public static Vector2 operator +(Vector2 a, Vector2 b) => new(a.X + b.X, a.Y + b.Y);
     public static Vector2 operator -(Vector2 a, Vector2 b) => new(a.X - b.X, a.Y - b.Y);
     public static Vector2 operator -(Vector2 a) => new(-a.X, -a.Y);

@@ -15,33 +15,17 @@ public enum LoadMode
 public static class Scenes
 {
     private static readonly List<Scene> s_loaded = [];
-    private static Scene s_active = null!;
 
     /// <summary>Each time the objects of a scene have come to life.</summary>
     public static event Action<Scene, LoadMode>? Loaded;
 
     public static event Action<Scene>? Unloaded;
 
-    /// <summary>Previous and new.</summary>
-    public static event Action<Scene, Scene>? ActiveChanged;
-
     /// <summary>All loaded scenes, in the order in which they were loaded.</summary>
     public static IReadOnlyList<Scene> All => s_loaded;
 
     /// <summary>New objects go here.</summary>
-    public static Scene Active
-    {
-        get => s_active;
-        set
-        {
-            if (s_active != value)
-            {
-                var previous = s_active;
-                s_active = value;
-                Guard.Raise(ActiveChanged, previous, value);
-            }
-        }
-    }
+    public static Scene Active { get; set; } = null!;
 
     /// <summary>Objects that outlive changes of scene.</summary>
     public static Scene Kept { get; private set; } = null!;
@@ -141,7 +125,7 @@ public static class Scenes
         }
         scene.IsLive = false;
         s_loaded.Remove(scene);
-        if (s_active == scene)
+        if (Active == scene)
         {
             Active = s_loaded.Count > 0 ? s_loaded[^1] : Kept;
         }
@@ -153,9 +137,8 @@ public static class Scenes
         s_loaded.Clear();
         Loaded = null;
         Unloaded = null;
-        ActiveChanged = null;
         Kept = new Scene("Kept") { IsLive = true };
-        s_active = Kept;
+        Active = Kept;
         Hierarchy.NoteChange();
     }
 

@@ -2,7 +2,6 @@ using System;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 using Engine.Screen.Layout;
 using Engine.Sound;
 using Roded.Audio;

@@ -4,7 +4,6 @@ using Engine;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 using Roded.Extensions;
 
 namespace Roded.Animation;

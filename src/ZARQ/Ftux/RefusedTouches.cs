@@ -118,7 +118,7 @@ internal sealed class RefusedTouches
     {
         if (step.GoesOnAt is { } place && Locator.Get<SandboxCameraService>()?.MainCamera is { } camera)
         {
-            Spotlight.TurnHalfToUs(pup, place, camera.Transform.Position - pup.Transform.Position);
+            PupFace.TurnHalfToUs(pup, place, camera.Transform.Position - pup.Transform.Position);
         }
     }
 }

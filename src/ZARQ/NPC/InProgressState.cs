@@ -77,8 +77,8 @@ public sealed class InProgressState : NPCMissionState
             m_SandboxTeleportData.SetDestination(missions.CurrentMissionGiverLocation, eEntityDataType.EntityData, SandboxTeleportData.CHARACTER_SPAWN_ANCHOR_DEFAULT_ID);
             (m_SandboxTeleportData.SourceObject, m_SandboxTeleportData.ShowLoadingScreen, m_SandboxTeleportData.HideLoadingScreen) = (this, false, false);
             AtEnd(m_SandboxTeleportData.Dispose);
-            travel.OnTeleportDone += OnTeleportDone;
-            AtEnd(() => travel.OnTeleportDone -= OnTeleportDone);
+            travel.OnTeleportDone += GoToGiver;
+            AtEnd(() => travel.OnTeleportDone -= GoToGiver);
             travel.Teleport(m_SandboxTeleportData);
         }
     }
@@ -94,8 +94,6 @@ public sealed class InProgressState : NPCMissionState
         Locator.Get<SandboxCameraService>()?.ResetBrain();
         Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
     }
-
-    private void OnTeleportDone() => GoToGiver();
 
     private void GoToGiver()
     {

@@ -3,7 +3,6 @@ using Engine.Device;
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 using Engine.Screen.Controls;
 using Roded.Audio;
 using Roded.UI.Components;

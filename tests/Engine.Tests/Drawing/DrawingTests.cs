@@ -219,13 +219,6 @@ public sealed class DrawingTests : EngineTest
         }
     }
 
-    private static VirtualCamera MakeView(Vector3 place, int priority)
-    {
-        var view = Make<VirtualCamera>();
-        (view.Transform.Position, view.Priority) = (place, priority);
-        return view;
-    }
-
     [Fact]
     public void A_thing_with_bones_is_looked_for_where_they_are()
     {

@@ -1,10 +1,8 @@
 using System;
 using System.Linq;
 using Engine.Assets;
-using Engine.Drawing;
 using Engine.Land;
 using Engine.Numbers;
-using Engine.Objects;
 
 namespace Engine.Tests.Land;
 

@@ -1,4 +1,3 @@
-using System.Linq;
 using Engine.Assets;
 using Engine.Land;
 using Engine.Numbers;

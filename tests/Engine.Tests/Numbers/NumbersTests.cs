@@ -23,6 +23,16 @@ public sealed class NumbersTests
         }
     }
 
+    [Theory]
+    [InlineData(0, -5, 10, true)]
+    [InlineData(0, 5, -10, true)]
+    [InlineData(0, 0, 0.1f, true)]
+    [InlineData(0, -5, 3, false)]
+    [InlineData(0, -5, -10, false)]
+    [InlineData(2, -5, 10, false)]
+    public void A_box_stands_between_two_places_or_beside_or_behind_them(float x, float z, float ahead, bool isCrossed)
+        => Assert.Equal(isCrossed, new Bounds(Vector3.Zero, Vector3.One * 2).IsCrossed(new Vector3(x, 0.5f, z), Vector3.Forward * ahead));
+
     [Fact]
     public void The_world_is_left_handed()
     {

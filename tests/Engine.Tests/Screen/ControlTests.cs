@@ -2,7 +2,6 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Device;
 using Engine.Numbers;
-using Engine.Objects;
 using Engine.Screen;
 using Engine.Screen.Controls;
 using Engine.Screen.Letters;

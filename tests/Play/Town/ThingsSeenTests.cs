@@ -16,7 +16,6 @@ using ZARQ.Characters;
 using ZARQ.NPC;
 using ZARQ.Progression;
 using ZARQ.Services;
-using ZARQ.Touches;
 using ZARQ.UI;
 using ZARQ.VFX;
 using ZARQ.WorldObjects;
@@ -350,7 +349,7 @@ public sealed class ThingsSeenTests : TownInside
         // Air in the corners of the boxes doesn't count.
         (box.Extents, pup.Extents) = (box.Extents * 0.8f, pup.Extents * 0.8f);
         var eye = camera.Transform.Position;
-        return s_spots.Average(spot => ShotCamera.Meets(pup, eye, box.Center + Vector3.Scale(box.Extents, spot) - eye) ? 1f : 0);
+        return s_spots.Average(spot => pup.IsCrossed(eye, box.Center + Vector3.Scale(box.Extents, spot) - eye) ? 1f : 0);
     }
 
     private static bool IsLeftOut() => Locator.Get<SandboxCameraService>().Spotlight.Shot is { LeavesPup: true };
@@ -360,7 +359,7 @@ public sealed class ThingsSeenTests : TownInside
         Vector2 min = new(float.MaxValue, float.MaxValue), max = -min;
         for (var corner = 0; corner < 8; corner++)
         {
-            var place = camera.WorldToViewport(box.Center + Vector3.Scale(box.Extents, new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1)));
+            var place = camera.WorldToViewport(box.Corner(corner));
             (min, max) = place.Z > 0 ? (Vector2.Min(min, place), Vector2.Max(max, place)) : (new Vector2(-9, -9), new Vector2(9, 9));
         }
         return (min, max);

@@ -1,7 +1,6 @@
 using System;
 using System.Linq;
 using Engine;
-using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
@@ -173,7 +172,7 @@ public sealed class TreatLedgerTests : TownInside
         {
             Run(2);
             ComeHome();
-            if (Locator.Get<UIService>().GetUIHandler(eUIHandlerType.CANCEL) is { IsShowing: true } cancel)
+            if (Locator.Get<UIService>().GetUIHandler(eUIHandlerType.CANCEL) is { IsShowing: true })
             {
                 Tap(new Vector2(80, 640));
             }

@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using Engine;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 using Engine.Screen.Controls;
 using Engine.Screen.Letters;
 using Roded.CrashReports;

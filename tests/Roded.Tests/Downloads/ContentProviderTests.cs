@@ -3,8 +3,6 @@ using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using System.Security.Cryptography;
-using System.Threading;
-using Engine;
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;

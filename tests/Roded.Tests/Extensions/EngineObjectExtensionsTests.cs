@@ -7,7 +7,6 @@ using Engine.Device;
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 using Engine.Screen.Controls;
 using Roded.Extensions;
 

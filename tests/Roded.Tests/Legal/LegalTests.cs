@@ -3,7 +3,6 @@ using System.Globalization;
 using Engine.Device;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 using Engine.Screen.Letters;
 using Roded.Legal;
 using Roded.Localization;

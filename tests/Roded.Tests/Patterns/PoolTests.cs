@@ -4,7 +4,6 @@ using Engine;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 using Roded.Patterns.Pooling;
 using Roded.Patterns.Pooling.Generic;
 using Roded.Patterns.Pooling.Tests;

@@ -1,11 +1,9 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
-using Engine.Device;
 using Engine.Objects;
 using Roded.ABTesting;
 using Roded.Analytics;
-using Roded.Analytics.Events;
 using Roded.Configurations;
 using Roded.Platforms.Plugins;
 using Roded.RodedNetwork;
@@ -16,7 +14,6 @@ using Roded.RodedNetwork.Extensions;
 using Roded.RodedNetwork.Hub;
 using Roded.RodedNetwork.Telemetry;
 using Roded.Saving;
-using Roded.Services;
 using Roded.UserData;
 
 namespace Roded.Tests.RodedNetwork;

@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using System.Reflection;
-using System.Text.RegularExpressions;
 using ContentTool;
 using ContentTool.Sculpting;
 using Engine.Content;
@@ -387,6 +386,8 @@ public sealed class ContentCommandTests : IDisposable
         Assert.Equal((1, "There is nothing called \"TimerBehavior\"; did you mean \"TimerBehaviour\"?"), (code, lines[0]));
         // Content can't name an abstract class, but those who derive a behaviour from it want to read about it.
         Assert.StartsWith("SelfTriggeringBehavior: ", Run(new DescribeCommand(), "SelfTriggeringBehavior").Lines[0]);
+        // Nor can it make one that is always made from something.
+        Assert.StartsWith("ClampedMomentumScrollBehaviour: ", Run(new DescribeCommand(), "ClampedMomentumScrollBehaviour").Lines[0]);
     }
 
     [Fact]

@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.IO;
 using System.Linq;
 using ContentTool;
-using ContentTool.Pictures;
 using Engine;
 using Engine.Drawing;
 using Engine.Numbers;

@@ -1,4 +1,3 @@
-using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;

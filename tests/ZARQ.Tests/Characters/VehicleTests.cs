@@ -5,7 +5,6 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
-using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.WorldObjects;
 using static ZARQ.Characters.CarStatusController;

@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.Threading;
 using Engine;
 using Engine.Device;
-using Engine.Numbers;
 using Engine.Objects;
 using Roded.Debugging;
 using ZARQ.Debugging;

@@ -1,5 +1,4 @@
 using Engine.Numbers;
-using Engine.Objects;
 using ZARQ.Minigames.YOLF;
 using ZARQ.Tests.Characters;
 

@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Assets;
 using Engine.Drawing;
-using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Minigames.GRIQ;
 using static ZARQ.Minigames.GRIQ.GRIQWhaleSpot;

@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using System.Linq;
 using Engine.Numbers;
-using Engine.Objects;
 using Roded.Gameplay.Tracks;
 using ZARQ.Racing;
 using static ZARQ.Tests.Racing.Ways;

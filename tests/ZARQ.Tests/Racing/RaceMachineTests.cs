@@ -1,7 +1,3 @@
-using System;
-using Engine;
-using Engine.Objects;
-using Roded.Gameplay.Tracks;
 using ZARQ.Characters;
 using ZARQ.Racing;
 using ZARQ.Tests.Characters;

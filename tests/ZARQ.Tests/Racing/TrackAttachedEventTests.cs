@@ -2,8 +2,6 @@ using System.Collections.Generic;
 using System.Linq;
 using Engine.Device;
 using Engine.Numbers;
-using Engine.Objects;
-using Roded.Curves;
 using Roded.Gameplay.Tracks;
 using Roded.Gameplay.Tracks.Track.AttachedEvents;
 

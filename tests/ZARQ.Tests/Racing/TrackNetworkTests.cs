@@ -1,7 +1,5 @@
 using System.Linq;
 using Engine.Numbers;
-using Engine.Objects;
-using Roded.Curves;
 using Roded.Gameplay.Tracks;
 using ZARQ.Racing;
 using static ZARQ.Tests.Racing.Ways;

@@ -1,7 +1,6 @@
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Gameplay.Tracks;
 using ZARQ.Racing;
 
 namespace ZARQ.Tests.Racing;

@@ -28,7 +28,7 @@ public sealed class BesideThingsTests : MeadowTest
         var hasTurned = false;
         facing.RotateTowardTarget(pup.Transform.Position - pup.Transform.Forward, snap: false, () => hasTurned = true);
         Run(2);
-        Spotlight.TurnHalfToUs(pup, pup.Transform.Position + Vector3.Forward, Vector3.Back);
+        PupFace.TurnHalfToUs(pup, pup.Transform.Position + Vector3.Forward, Vector3.Back);
         RunUntil(() => hasTurned);
     }
 }

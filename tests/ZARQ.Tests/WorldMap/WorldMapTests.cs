@@ -2,7 +2,6 @@ using System.Collections.Generic;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Configurations;
 using ZARQ.WorldMap;
 using ZARQ.Worlds;
 

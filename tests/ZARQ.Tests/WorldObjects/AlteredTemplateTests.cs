@@ -1,4 +1,3 @@
-using ZARQ.WorldObjects;
 
 namespace ZARQ.Tests.WorldObjects;
 

@@ -1,5 +1,3 @@
-using Engine.Numbers;
-using Engine.Objects;
 using Roded.Saving;
 using ZARQ.WorldObjects;
 using ZARQ.Zones;

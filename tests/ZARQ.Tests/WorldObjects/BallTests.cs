@@ -1,7 +1,6 @@
 using System;
 using System.Linq;
 using Engine.Numbers;
-using Engine.Objects;
 using Engine.Paths;
 using Engine.Physics;
 using ZARQ.WorldObjects;

@@ -1,5 +1,4 @@
 using Engine.Objects;
-using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 using static ZARQ.Utilities.SandboxModeGameEvent;
 using static ZARQ.WorldObjects.FruitController.eFruitType;

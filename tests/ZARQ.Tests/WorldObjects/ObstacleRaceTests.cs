@@ -1,6 +1,5 @@
 using System.Linq;
 using Engine.Numbers;
-using Engine.Objects;
 using Engine.Physics;
 using ZARQ.WorldObjects;
 

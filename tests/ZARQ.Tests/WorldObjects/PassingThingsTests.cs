@@ -1,12 +1,9 @@
 using System;
 using System.Collections;
 using System.Linq;
-using Engine.Assets;
 using Engine.Drawing;
 using Engine.Numbers;
-using Engine.Objects;
 using ZARQ.PatternGeneration;
-using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Tests.WorldObjects;

@@ -1,6 +1,5 @@
 using System.Linq;
 using Roded.Saving;
-using ZARQ.Utilities;
 using ZARQ.WorldObjects;
 using static ZARQ.Utilities.RegressionGameEvent;
 

@@ -6,7 +6,6 @@ using Engine.Objects;
 using Engine.Physics;
 using Roded.Audio;
 using ZARQ.Services;
-using ZARQ.WorldObjects;
 
 namespace ZARQ.Tests.WorldObjects;
 

@@ -2,7 +2,6 @@ using System.Linq;
 using Roded.Audio;
 using ZARQ.Characters;
 using ZARQ.Minigames.QELT;
-using ZARQ.Services.Core;
 using ZARQ.Tests.Ftux;
 using ZARQ.WorldObjects;
 

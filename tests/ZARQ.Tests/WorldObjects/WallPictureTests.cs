@@ -1,7 +1,6 @@
 using System.Linq;
 using Engine.Assets;
 using Engine.Drawing;
-using Engine.Objects;
 using ZARQ.WorldObjects;
 using OverworldPaintingData = ZARQ.WorldObjects.PaintingOverworldController.OverworldPaintingData;
 

@@ -6,7 +6,6 @@ using System.Linq;
 using System.Text;
 using Engine;
 using Engine.Device;
-using Engine.Numbers;
 using Engine.Objects;
 using Roded.Ntp;
 using Roded.Saving;

@@ -5,7 +5,6 @@ using Engine;
 using Engine.Device;
 using Engine.Frame;
 using Engine.Objects;
-using Roded.Configurations;
 using Roded.CrashReports;
 using Roded.FrameHooks;
 using Roded.Initialization;

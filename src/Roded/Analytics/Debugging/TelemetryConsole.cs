@@ -6,7 +6,6 @@ using Engine.Objects;
 using Engine.Screen.Pages;
 using Roded.Touches;
 using Roded.WebViews;
-using Window = Engine.Device.Window;
 
 namespace Roded.Analytics.Debugging;
 

@@ -6,7 +6,6 @@ using System.Text;
 using Newtonsoft.Json;
 using Roded.Configurations.Filtering;
 using Roded.Json;
-using JsonSerializer = Roded.Serialization.Json.JsonSerializer;
 
 namespace Roded.Downloads.Dlc;
 

@@ -1,4 +1,3 @@
-using System;
 using Engine.Objects;
 
 namespace Roded.Downloads.Dlc;

@@ -4,8 +4,6 @@ using System.IO;
 using System.Linq;
 using System.Text;
 using System.Threading.Tasks;
-using Engine.Assets;
-using Engine.Content;
 using Engine.Device;
 using Engine.Frame;
 using Roded.Debugging;

@@ -1,5 +1,4 @@
 using System;
-using Roded.Debugging;
 using Roded.Ntp;
 
 namespace Roded.Downloads.Requests;

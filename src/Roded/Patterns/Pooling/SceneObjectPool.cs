@@ -4,7 +4,6 @@ using Engine;
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 using Roded.Patterns.Pooling.Generic;
 
 namespace Roded.Patterns.Pooling;

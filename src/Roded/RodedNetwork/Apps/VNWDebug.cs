@@ -1,7 +1,6 @@
 using Engine.Objects;
 using Engine.Screen.Controls;
 using Roded.Advertising.Debugging;
-using Roded.UI;
 
 namespace Roded.RodedNetwork.Apps;
 

@@ -11,7 +11,6 @@ using Roded.Downloads.Requests;
 using Roded.Flow;
 using Roded.Networking;
 using Roded.RodedNetwork.Telemetry;
-using Roded.Saving;
 using Roded.Services;
 using Roded.UI.Scrollers;
 using Roded.UI.Scrollers.Behaviours;

@@ -7,7 +7,6 @@ using Roded.AgeGates.Telemetry;
 using Roded.Analytics;
 using Roded.Flow;
 using Roded.RodedNetwork.Telemetry;
-using Roded.Saving;
 using Roded.Settings;
 
 namespace Roded.RodedNetwork.Drawer;

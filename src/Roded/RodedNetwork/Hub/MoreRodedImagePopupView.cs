@@ -1,4 +1,3 @@
-using Engine.Drawing;
 using Engine.Objects;
 using Roded.RodedNetwork.Creatives;
 using Roded.UI;

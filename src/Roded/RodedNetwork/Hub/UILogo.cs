@@ -1,5 +1,4 @@
 using Engine.Drawing;
-using Engine.Objects;
 
 namespace Roded.RodedNetwork.Hub;
 

@@ -1,6 +1,5 @@
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 
 namespace Roded.RodedNetwork.Hub;
 

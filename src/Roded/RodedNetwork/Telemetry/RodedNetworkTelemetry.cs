@@ -15,12 +15,10 @@ using Roded.Json;
 using Roded.Networking;
 using Roded.Ntp;
 using Roded.Projects;
-using Roded.RodedNetwork.Apps;
 using Roded.RodedNetwork.Hub;
 using Roded.Saving;
 using Roded.Services;
 using Roded.UserData;
-using BuildInfo = Roded.Debugging.BuildInfo;
 
 namespace Roded.RodedNetwork.Telemetry;
 

@@ -1,7 +1,6 @@
 using System;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 using Engine.Sound;
 using Roded.Animation;
 using Roded.Audio;

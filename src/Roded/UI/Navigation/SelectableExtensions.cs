@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 using Engine.Screen.Controls;
 
 namespace Roded.UI.Navigation;

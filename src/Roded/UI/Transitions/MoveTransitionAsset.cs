@@ -1,7 +1,6 @@
 using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 
 namespace Roded.UI.Transitions;
 

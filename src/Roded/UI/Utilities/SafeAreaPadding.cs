@@ -1,7 +1,6 @@
 using Engine.Device;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 using Roded.Hardware;
 using Roded.Hardware.Devices;
 using Roded.Services;

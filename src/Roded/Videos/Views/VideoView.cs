@@ -1,7 +1,6 @@
 using System.Collections.Generic;
 using Engine.Assets;
 using Engine.Drawing;
-using Engine.Objects;
 using Roded.Flow;
 using Roded.Videos.Assets;
 

@@ -1,6 +1,5 @@
 using ZARQ.Services;
 using ZARQ.Services.Core;
-using ZARQ.UI;
 
 namespace ZARQ.Ftux;
 

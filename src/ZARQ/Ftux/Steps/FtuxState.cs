@@ -440,7 +440,7 @@ public abstract class FtuxState : MachineState
             var toUs = (camera.Transform.Position - pup.Transform.Position) with { Y = 0 };
             if (Vector3.Dot(pup.Transform.Forward, toUs) < 0)
             {
-                Spotlight.TurnHalfToUs(pup, GoesOnAt ?? pup.Transform.Position + pup.Transform.Forward, toUs);
+                PupFace.TurnHalfToUs(pup, GoesOnAt ?? pup.Transform.Position + pup.Transform.Forward, toUs);
             }
         }
     }

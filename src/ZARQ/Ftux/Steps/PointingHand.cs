@@ -1,5 +1,4 @@
 using System;
-using Engine;
 using Engine.Device;
 using Engine.Numbers;
 using Engine.Objects;

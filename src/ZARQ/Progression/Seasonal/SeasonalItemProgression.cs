@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using Engine.Assets;
 using Engine.Objects;
 using Roded.Audio;
-using Roded.Saving;
 using ZARQ.Audio;
 using ZARQ.Progression;
 using ZARQ.Services;

@@ -45,7 +45,7 @@ public readonly struct CameraView
         var (begins, isBehind) = (float.PositiveInfinity, false);
         for (var corner = 0; corner < 8; corner++)
         {
-            var local = _toLocal * (box.Center + Vector3.Scale(box.Extents, new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1)) - Eye);
+            var local = _toLocal * (box.Corner(corner) - Eye);
             begins = MathF.Min(begins, local.Z);
             if (local.Z < Nearest)
             {

@@ -31,7 +31,7 @@ public readonly struct Framing
             front = MathF.Min(front, Vector3.Dot(box.Center, _forward));
             for (var corner = 0; corner < 8; corner++)
             {
-                var place = CornerOf(box, corner);
+                var place = box.Corner(corner);
                 float x = Vector3.Dot(place, _right), y = Vector3.Dot(place, _up), z = Vector3.Dot(place, _forward);
                 (right, left) = (MathF.Max(right, x - _sideR * z), MathF.Min(left, x - _sideL * z));
                 (top, bottom) = (MathF.Max(top, y - _top * z), MathF.Min(bottom, y - _bottom * z));
@@ -49,7 +49,7 @@ public readonly struct Framing
         {
             for (var corner = 0; corner < 8; corner++)
             {
-                var way = CornerOf(box, corner) - eye;
+                var way = box.Corner(corner) - eye;
                 float x = Vector3.Dot(way, _right), y = Vector3.Dot(way, _up), z = Vector3.Dot(way, _forward);
                 if (z <= 0 || x > _sideR * z || x < _sideL * z || y > _top * z || y < _bottom * z)
                 {
@@ -59,7 +59,4 @@ public readonly struct Framing
         }
         return true;
     }
-
-    private static Vector3 CornerOf(Bounds box, int corner)
-        => box.Center + Vector3.Scale(box.Extents, new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1));
 }

@@ -1,6 +1,5 @@
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 using Roded.Cameras;
 using Roded.UI.Utilities;
 

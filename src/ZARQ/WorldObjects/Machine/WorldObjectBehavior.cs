@@ -50,6 +50,8 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
 
     private Countdowns m_Countdowns;
 
+    private Loans Begun => m_Begun ??= new Loans(this);
+
     public virtual eItemBehaviourType ItemBehaviourType => m_ItemBehaviourType;
 
     [AliveOrNull]
@@ -206,8 +208,6 @@ public abstract class WorldObjectBehavior : SceneComponent, IDisposable
 
     /// <summary>The object's own controller of this kind, where content names no other.</summary>
     protected void FindOwn<T>(ref T named) where T : WorldObjectBaseController => named = IfAlive(named) ?? CurrentWorldObject?.GetController<T>();
-
-    private Loans Begun => m_Begun ??= new Loans(this);
 
     /// <summary>Undoes something that was begun, as soon as the state stops or the object goes, and before <see cref="DeactivateBehavior"/>.</summary>
     protected void AtEnd(Action undo) => Begun.AtEnd(undo);

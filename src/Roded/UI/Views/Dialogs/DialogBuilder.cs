@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using Engine.Assets;
 using Engine.Objects;
-using Engine.Screen;
 using Roded.Extensions;
 using Roded.Flow;
 using Roded.UI.Styles;

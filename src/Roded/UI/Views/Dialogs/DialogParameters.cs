@@ -1,7 +1,6 @@
 using System;
 using System.Collections.Generic;
 using Engine.Objects;
-using Engine.Screen;
 using Roded.Flow;
 using Roded.UI.Styles;
 using Keys = Roded.UI.Views.Dialogs.DialogPromptView.FlowParameterKeys;

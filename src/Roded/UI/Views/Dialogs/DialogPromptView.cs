@@ -2,7 +2,6 @@ using System;
 using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 using Roded.Flow;
 using Roded.Hardware;
 using Roded.Hardware.Devices;

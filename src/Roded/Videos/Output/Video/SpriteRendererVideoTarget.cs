@@ -1,7 +1,6 @@
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
-using Engine.Screen;
 
 namespace Roded.Videos.Output.Video;
 

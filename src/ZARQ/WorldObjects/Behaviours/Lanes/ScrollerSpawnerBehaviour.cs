@@ -3,7 +3,6 @@ using System.Collections.Generic;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.PatternGeneration;
-using ZARQ.Utilities;
 
 namespace ZARQ.WorldObjects;
 

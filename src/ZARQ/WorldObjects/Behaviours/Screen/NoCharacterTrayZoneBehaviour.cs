@@ -1,4 +1,3 @@
-using ZARQ.Characters;
 using ZARQ.Services;
 using ZARQ.UI;
 using ZARQ.Zones;

@@ -1,4 +1,3 @@
-using System;
 using System.Collections.Generic;
 using Engine.Objects;
 using ZARQ.Characters;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Engine.Numbers;
 using Engine.Objects;
-using Roded.Extensions;
 using Roded.Sprites;
 using Roded.Utilities;
 using ZARQ.Characters;
