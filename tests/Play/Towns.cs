@@ -3,6 +3,8 @@ namespace Play;
 /// <summary>The way into the town, for tests that begin there.</summary>
 internal static class Towns
 {
+    private const string Gift = "Stage/Place/Hop/Gift";
+
     public static void Enter(Player game)
     {
         game.WaitForObject("Splash");
@@ -32,15 +34,22 @@ internal static class Towns
         {
             game.Run(1);
             TouchLighthouse(game);
-            // Then they choose a pup.
-            game.WaitForScreen("CharacterTray");
-            game.Run(0.5f);
-            game.Tap("ItemContainer0/Card");
-            game.WaitWithout("CharacterTray");
+            // Then they choose a pup, unless a gift has waited for them.
+            for (var i = 0; i < 40 && !game.IsActive("CharacterTray") && !game.Sees(Gift); i++)
+            {
+                game.Run(0.5f);
+            }
+            if (!game.Sees(Gift))
+            {
+                game.WaitForScreen("CharacterTray");
+                game.Run(0.5f);
+                game.Tap("ItemContainer0/Card");
+                game.WaitWithout("CharacterTray");
+            }
         }
         for (var i = 0; i < 10 && !game.Sees("Hud/Pause/Panel/Button"); i++)
         {
-            if (game.Sees("Stage/Place/Hop/Gift"))
+            if (game.Sees(Gift))
             {
                 // The gift was on its way when the game ended.
                 game.OpenGift();
