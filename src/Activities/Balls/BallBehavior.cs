@@ -397,6 +397,13 @@ public class BallBehavior : WorldObjectPushBehaviour
         OnEntered(contact.Other);
     }
 
+    /// <summary>Whether a pup stands where the ball is.</summary>
+    protected bool IsWithinPup()
+    {
+        const float Near = 1.1f;
+        return Pup is { } pup && ((pup.Transform.Position - Place) with { Y = 0 }).Length < Near;
+    }
+
     /// <summary>Called when a collider comes into reach of the ball.</summary>
     protected virtual void OnEntered(Collider other)
     {
@@ -466,11 +473,7 @@ public class BallBehavior : WorldObjectPushBehaviour
         return false;
     }
 
-    private bool IsBelowPup()
-    {
-        const float Near = 1.1f;
-        return Pup is { } pup && ((pup.Transform.Position - Place) with { Y = 0 }).Length < Near && m_RigidBody.Velocity.Length < Slow;
-    }
+    private bool IsBelowPup() => IsWithinPup() && m_RigidBody.Velocity.Length < Slow;
 
     private bool IsAway() => m_Reach > 0 && !PathWorld.Nearest(Place, m_Reach, out _);
 }
