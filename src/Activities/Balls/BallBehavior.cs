@@ -238,9 +238,10 @@ public class BallBehavior : WorldObjectPushBehaviour
     /// <param name="isHigh">Whether it flies over those who stand in the way.</param>
     public virtual void Kick(Vector3 at, bool isHigh)
     {
-        const float Lift = 5.5f;
+        const float Lift = 5.5f, Up = 0.8f;
         var way = ((at - Place) with { Y = 0 }).Normalized;
-        m_RigidBody.Velocity = way * m_KickSpeed + Vector3.Up * (isHigh ? Lift : 0);
+        // From a pup's roof, onto which a new ball may fall, it would fly over the goal.
+        m_RigidBody.Velocity = way * m_KickSpeed + Vector3.Up * (isHigh && Place.Y < m_StartPosition.Y + Up ? Lift : 0);
         m_RigidBody.AngularVelocity = Vector3.Cross(Vector3.Up, way) * (Maths.DegreesPerRadian * m_KickSpeed / m_BallRadius);
         (m_Aim, m_AimedFor) = (() => at, AimTime);
         if (isHigh)
