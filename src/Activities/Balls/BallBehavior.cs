@@ -238,9 +238,10 @@ public class BallBehavior : WorldObjectPushBehaviour
     /// <param name="isHigh">Whether it flies over those who stand in the way.</param>
     public virtual void Kick(Vector3 at, bool isHigh)
     {
-        const float Lift = 5.5f;
+        const float Lift = 5.5f, Up = 0.8f;
         var way = ((at - Place) with { Y = 0 }).Normalized;
-        m_RigidBody.Velocity = way * m_KickSpeed + Vector3.Up * (isHigh ? Lift : 0);
+        // From a pup's roof, onto which a new ball may fall, it would fly over the goal.
+        m_RigidBody.Velocity = way * m_KickSpeed + Vector3.Up * (isHigh && Place.Y < m_StartPosition.Y + Up ? Lift : 0);
         m_RigidBody.AngularVelocity = Vector3.Cross(Vector3.Up, way) * (Maths.DegreesPerRadian * m_KickSpeed / m_BallRadius);
         (m_Aim, m_AimedFor) = (() => at, AimTime);
         if (isHigh)
@@ -397,6 +398,13 @@ public class BallBehavior : WorldObjectPushBehaviour
         OnEntered(contact.Other);
     }
 
+    /// <summary>Whether a pup stands where the ball is.</summary>
+    protected bool IsWithinPup()
+    {
+        const float Near = 1.1f;
+        return Pup is { } pup && ((pup.Transform.Position - Place) with { Y = 0 }).Length < Near;
+    }
+
     /// <summary>Called when a collider comes into reach of the ball.</summary>
     protected virtual void OnEntered(Collider other)
     {
@@ -466,11 +474,7 @@ public class BallBehavior : WorldObjectPushBehaviour
         return false;
     }
 
-    private bool IsBelowPup()
-    {
-        const float Near = 1.1f;
-        return Pup is { } pup && ((pup.Transform.Position - Place) with { Y = 0 }).Length < Near && m_RigidBody.Velocity.Length < Slow;
-    }
+    private bool IsBelowPup() => IsWithinPup() && m_RigidBody.Velocity.Length < Slow;
 
     private bool IsAway() => m_Reach > 0 && !PathWorld.Nearest(Place, m_Reach, out _);
 }

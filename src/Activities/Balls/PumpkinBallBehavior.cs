@@ -105,9 +105,9 @@ public class PumpkinBallBehavior : BallBehavior
         const float Above = 0.3f;
         var way = (m_Meant.Place - Place) with { Y = 0 };
         m_RigidBody.Velocity = (way.Length > Above ? way.Normalized * RollSpeed : Vector3.Zero) with { Y = m_RigidBody.Velocity.Y };
-        // The pumpkin flies over other scarecrows that stand before the meant one.
+        // The pumpkin flies over other scarecrows that stand before the meant one, and no pup on the lane stops it.
         const float High = 1.2f;
-        m_RigidBody.DetectsCollisions = Place.Y < High || way.Length < High;
+        m_RigidBody.DetectsCollisions = !IsWithinPup() && (Place.Y < High || way.Length < High);
     }
 
     public override Vector3 FindMeant(Vector3 pointedAt) => PumpkinBowlingBehaviour?.FindStanding(pointedAt) is { } pin ? pin.Place : pointedAt;

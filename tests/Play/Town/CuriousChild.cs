@@ -120,10 +120,14 @@ internal sealed partial class CuriousChild(Player game, int seed)
         game.NoteGifts(Gifts);
         if (game.Sees("Hud/Cancel/Panel/Button"))
         {
-            // Taps whatever the buttons ask for, and has enough after a while.
+            // Taps whatever the buttons ask for, or what there is to touch, and has enough after a while.
             if (_random.Next(25) == 0)
             {
                 game.TapIfSeen("Hud/Cancel/Panel/Button");
+            }
+            else if (_random.Next(3) == 0)
+            {
+                TouchOneOf(IsThing);
             }
             else
             {
