@@ -9,7 +9,7 @@ namespace Benchmarks;
 
 /// <summary>
 /// How long a child waits: from the start of the program to the title page, and from there into the yard. The game runs at
-/// the speed of the world outside, but draws nothing, and the picture before the title is touched at once.
+/// the speed of the world outside, but draws nothing, and the picture before the title is touched as soon as it takes a touch.
 /// </summary>
 [SimpleJob(RunStrategy.Monitoring, warmupCount: 1, iterationCount: 10)]
 public class StartBenchmark
@@ -21,15 +21,18 @@ public class StartBenchmark
     {
         _game = Player.StartAlone("--content", ProjectContent.Folder);
         WaitUntil("active", "Splash");
-        // No finger is there in the same frame as the picture.
-        _game.Run(0.05f);
+        WaitForTouches();
         _game.Tap("Splash");
         WaitUntil("active", "LandingPage");
         WaitUntil("field", "FlowManager", "FlowManager.IsBusy", "=", "false");
     }
 
     [IterationSetup(Target = nameof(ToTown))]
-    public void GoToTitle() => ToTitle();
+    public void GoToTitle()
+    {
+        ToTitle();
+        WaitForTouches();
+    }
 
     [Benchmark]
     public void ToTown()
@@ -42,11 +45,20 @@ public class StartBenchmark
     [IterationCleanup]
     public void End() => _game.Dispose();
 
-    private void WaitUntil(params string[] condition)
+    /// <summary>A new screen takes no touch at first.</summary>
+    private void WaitForTouches()
+    {
+        WaitUntil("field", "FlowManager", "FlowManager.IsBusy", "=", "false");
+        PlayUntil(seconds => seconds > 0.4);
+    }
+
+    private void WaitUntil(params string[] condition) => PlayUntil(_ => _game.Tell(["is", .. condition])[0] == "yes");
+
+    private void PlayUntil(Func<double, bool> isDone)
     {
         const double Frame = 1 / 60.0;
         var watch = Stopwatch.StartNew();
-        for (var next = Frame; _game.Tell(["is", .. condition])[0] != "yes"; next = Math.Max(next, watch.Elapsed.TotalSeconds) + Frame)
+        for (var next = Frame; !isDone(watch.Elapsed.TotalSeconds); next = Math.Max(next, watch.Elapsed.TotalSeconds) + Frame)
         {
             _game.Run((float)Frame);
             if (next - watch.Elapsed.TotalSeconds is > 0 and var early)
