@@ -55,6 +55,10 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
     [Authored]
     private bool m_ResetCharacterParentOnEnd;
 
+    /// <summary>In seconds: the pup comes onto its anchor within this time, instead of keeping its distance to it.</summary>
+    [Authored]
+    private float m_CharacterToAnchorDuration;
+
     [Authored]
     private TimelinePlayer m_Timeline;
 
@@ -167,6 +171,11 @@ public class WorldObjectTimelineBehaviour : SelfTriggeringBehavior
                     Hold(character.Carried, m_CharacterAnchor);
                 }
                 Put(character.Transform, m_CharacterAnchor, m_ResetCharacterPosition, m_ResetCharacterRotation);
+                if (m_CharacterToAnchorDuration > 0)
+                {
+                    var comes = character.Carried.MoveToSeat(m_CharacterToAnchorDuration, Ease.Linear);
+                    AtEnd(() => comes.Kill());
+                }
             }
         }
         else if (m_ParentWorldObjectUnderAnchor && CurrentWorldObject is { } worldObject)
