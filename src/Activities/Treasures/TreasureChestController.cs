@@ -233,7 +233,8 @@ public class TreasureChestController : WorldObjectBaseController, ISerializable,
         m_Patience = Tweens.Call(LONGEST_WAY, OnPupArrived).WithTarget(this);
         Locator.Get<TouchNavigationService>()?.UpdateDestinationVisual(isMoving: false, newTouch: true, default, isInteraction: false);
         IfAlive(m_CameraZone)?.SetEnabled(true);
-        Shots?.Take(this, new Shot { Keeps = [Transform] });
+        // From the south, where the lock is.
+        Shots?.Take(this, new Shot { Keeps = [Transform], From = 0 });
         if (!m_TriggerMatchVO || !VOController.TryPlayPerSessionVO(MATCH_VO, 1))
         {
             VOController.PlayVoiceOver(PRAISE_VO);

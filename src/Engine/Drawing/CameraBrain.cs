@@ -8,6 +8,10 @@ namespace Engine.Drawing;
 /// <summary>Moves the real camera on its object to where the winning virtual camera is, gliding from one to the next.</summary>
 public sealed class CameraBrain : SceneComponent
 {
+    // In metres, and as a cosine: what lies further away or aside isn't what a picture shows.
+    private const float Near = 25;
+    private const float InPicture = 0.8f;
+
     private static readonly List<CameraBrain> s_all = [];
     private static readonly List<Shake> s_shakes = [];
 
@@ -16,6 +20,9 @@ public sealed class CameraBrain : SceneComponent
     private CameraPose _from;
     private CameraPose _current;
     private Vector3 _followed;
+
+    // What both cameras see, so that the way from one to the other leads round it. Null for a straight way.
+    private Transform? _middle;
     private float _blended;
     private float _blendTime;
 
@@ -138,7 +145,12 @@ public sealed class CameraBrain : SceneComponent
         }
         _followed = Alive(best.Follow) ? best.Follow.Position : default;
         var wanted = best.ChangedPose();
-        _current = IsBlending ? CameraPose.Blend(_from, wanted, Maths.SmoothStep(0, 1, _blended / _blendTime)) : wanted;
+        if (_blended == 0)
+        {
+            var followed = IfAlive(best.Follow) ?? IfAlive(IfAlive(_leaving)?.Follow);
+            _middle = Alive(followed) && IsSeen(followed.Position, _from) && IsSeen(followed.Position, wanted) ? followed : null;
+        }
+        _current = IsBlending ? FindWay(wanted, Maths.SmoothStep(0, 1, _blended / _blendTime)) : wanted;
 
         var offset = best.ShakeGain == 0 ? Vector3.Zero : ShakeAt(_current.Position) * best.ShakeGain;
         Transform.SetPose(_current.Position + _current.Rotation * offset, _current.Rotation);
@@ -147,6 +159,12 @@ public sealed class CameraBrain : SceneComponent
             camera.FieldOfView = _current.FieldOfView;
         }
     }
+
+    private CameraPose FindWay(in CameraPose wanted, float ratio)
+        => Alive(_middle) ? CameraPose.Orbit(_from, wanted, _middle.Position, ratio) : CameraPose.Blend(_from, wanted, ratio);
+
+    private static bool IsSeen(Vector3 place, in CameraPose pose)
+        => Vector3.Distance(place, pose.Position) < Near && Vector3.Dot(pose.Rotation * Vector3.Forward, (place - pose.Position).Normalized) > InPicture;
 
     private static Vector3 ShakeAt(Vector3 position)
     {

@@ -19,6 +19,22 @@ public struct CameraPose
         Rotation = Quaternion.Slerp(from.Rotation, to.Rotation, ratio),
         FieldOfView = Maths.Lerp(from.FieldOfView, to.FieldOfView, ratio),
     };
+
+    /// <summary>Goes round a point, which so stays in a picture that has it at both ends.</summary>
+    public static CameraPose Orbit(in CameraPose from, in CameraPose to, Vector3 middle, float ratio)
+    {
+        float begins = SideFrom(middle, from.Position), turns = Maths.DeltaAngle(begins, SideFrom(middle, to.Position));
+        var pose = Blend(TurnRound(from, middle, -begins), TurnRound(to, middle, -begins - turns), ratio);
+        return TurnRound(pose, middle, begins + turns * ratio);
+    }
+
+    private static float SideFrom(Vector3 middle, Vector3 place) => MathF.Atan2(place.X - middle.X, place.Z - middle.Z) * Maths.DegreesPerRadian;
+
+    private static CameraPose TurnRound(CameraPose pose, Vector3 middle, float angle)
+    {
+        var turn = Quaternion.FromEuler(0, angle, 0);
+        return pose with { Position = middle + turn * (pose.Position - middle), Rotation = turn * pose.Rotation };
+    }
 }
 
 /// <summary>Changes how the virtual camera on its object sees, after all else is settled. It joins and leaves <see cref="VirtualCamera.Changers"/> itself.</summary>

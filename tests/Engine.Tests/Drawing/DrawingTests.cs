@@ -317,6 +317,26 @@ public sealed class DrawingTests : EngineTest
         Assert.Equal((427, 427, 1280), (left.PixelRect.Max.X, right.PixelRect.X, right.PixelRect.Max.X));
     }
 
+    [Fact]
+    public void On_its_way_to_the_other_side_a_camera_keeps_its_hero_in_the_picture()
+    {
+        var eye = Make<CameraBrain>().Transform;
+        var hero = new SceneObject("Hero").Transform;
+        MakeEye(hero, 1);
+        Frames(2);
+        var beyond = Make<VirtualCamera>("Beyond");
+        beyond.Transform.SetPose(new Vector3(3, 3, 10), Quaternion.Look(new Vector3(-3, -2, -10)));
+        beyond.Priority = 2;
+        for (var frame = 0; frame < 90; frame++)
+        {
+            Frames(1);
+            var way = hero.Position + Vector3.Up - eye.Position;
+            Assert.InRange(way.Length, 8, 13);
+            Assert.InRange(Vector3.Dot(eye.Forward, way.Normalized), 0.95f, 1.01f);
+        }
+        Assert.Equal(beyond.Transform.Position, eye.Position);
+    }
+
     private static VirtualCamera MakeEye(Transform hero, int priority)
     {
         var camera = Make<VirtualCamera>("Eye");

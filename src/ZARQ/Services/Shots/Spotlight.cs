@@ -153,6 +153,11 @@ public sealed class Spotlight
             _timelines.Clear();
             shown.SceneObject.GetComponentsInChildren(_timelines, includeInactive: true);
         }
+        else if (_shot.From != 0)
+        {
+            // Another joke may be seen better from elsewhere.
+            _shot.From = float.NaN;
+        }
         _isSentBeside = !comes && SendBeside(pup);
         _isPupComing = comes || _isSentBeside;
         (_isPupToTurn, _pupStands) = (true, 0);
@@ -244,9 +249,9 @@ public sealed class Spotlight
         var own = Shots.Value;
         if (own is not null && Camera.Shot == own)
         {
-            // After a shot from the south the usual one looks from there, too: the camera doesn't go round a joke that is over. It must have turned
-            // to that shot before, or it would take the two for the same.
-            _shot.From = own.From == 0 ? 0 : float.NaN;
+            // The usual one goes on from the same side: the camera doesn't go round a joke that is over. It must have turned to that shot before, or
+            // it would take the two for the same.
+            _shot.From = own.From == 0 ? 0 : Camera.Side;
         }
         if (_hadOwnShot && own is null)
         {
