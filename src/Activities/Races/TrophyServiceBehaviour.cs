@@ -1,6 +1,7 @@
 using Engine.Objects;
 using ZARQ.Progression;
 using ZARQ.Services;
+using ZARQ.Services.Core;
 
 namespace ZARQ.WorldObjects;
 
@@ -10,7 +11,7 @@ public sealed class TrophyServiceBehaviour : WorldObjectBehavior
     [Authored]
     private bool m_ChoosesOpponent;
 
-    /// <summary>The loading screen that hides the way goes with it.</summary>
+    /// <summary>The loading screen that hides the way goes at the end of the state.</summary>
     [Authored]
     private bool m_GoesToPayoff;
 
@@ -21,8 +22,9 @@ public sealed class TrophyServiceBehaviour : WorldObjectBehavior
         base.DeactivateBehavior();
         if (m_GoesToPayoff)
         {
-            // The camera of the race has gone meanwhile, so the usual one takes over.
+            // The camera of the race has gone meanwhile, so the usual one takes over. Nobody sees the way there.
             Locator.Get<SandboxCameraService>()?.ResetBrain();
+            Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
         }
     }
 

@@ -44,6 +44,7 @@ public static class FlowConstants
         public const string WORLD_MAP = "WORLD_MAP";
         public const string CHARACTER_TRAY = "CHARACTER_TRAY";
         public const string SANDBOX_PAUSE_MENU = "SANDBOX_PAUSE_MENU";
+        public const string MOTO_RACE_PAUSE_MENU = "MOTO_RACE_PAUSE_MENU";
         public const string TREAT_REWARD = "TREAT_REWARD";
         public const string MISSION_BRIEFING = "MISSION_BRIEFING";
         public const string READY_CHECK_YOLF_TUTORIAL = "READY_CHECK_YOLF_TUTORIAL";

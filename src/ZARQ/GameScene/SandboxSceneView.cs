@@ -283,7 +283,9 @@ public class SandboxSceneView : GameSceneView, ITownView, IEndsInSteps
         var isTrayOpening = (isFromPause || (!isDebugTeleport && (isFromMap || isFromNews)))
             && !isGoingToSettings && (isLaunch || IsCharacterNone()) && !isPayoff && TryOpenCharacterTrayOnFocusGain(isLaunch);
         var screens = Locator.Get<LoadingScreenService>();
-        if (screens is { IsLoadingScreenShowingOrShown: true } && !isPayoff && !isDebugTeleport && !isGoingToSettings && (Lessons.AreOver || !isFromNews) && !isTrayOpening)
+        // Who gives up a race is taken home behind a screen, which goes when that is done.
+        var isFromRace = from is FlowConstants.FlowScenes.MOTO_RACE_PAUSE_MENU;
+        if (screens is { IsLoadingScreenShowingOrShown: true } && !isFromRace && !isPayoff && !isDebugTeleport && !isGoingToSettings && (Lessons.AreOver || !isFromNews) && !isTrayOpening)
         {
             screens.HideLoadingScreen(ShowUIDefaults);
         }

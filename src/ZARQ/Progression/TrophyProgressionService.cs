@@ -165,7 +165,6 @@ public class TrophyProgressionService : SerializedService
             Devorni.LogError(string.Format("Trophy for Character {0} Isn't set or entity isn't cached", CurrentCharacterName));
             CompleteStadiumPayoff();
         }
-        Locator.Get<LoadingScreenService>()?.HideLoadingScreen();
         ClearStadiumData();
     }
 
