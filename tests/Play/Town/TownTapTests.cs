@@ -64,6 +64,17 @@ public class TownTapTests
     }
 
     [Fact]
+    public void A_finger_on_the_meadow_before_the_volcano_means_the_meadow_and_no_mountain_behind_it()
+    {
+        using var game = Player.StartAt("PottyPlace");
+        game.BringPup("2010.7,74.7");
+        game.Tap("640,60");
+        game.Run(2);
+        Assert.True(game.PlaceOfPup().Z < 72);
+        game.Quit();
+    }
+
+    [Fact]
     public void A_finger_on_the_ground_beside_the_drivers_head_is_none_on_the_pup()
     {
         using var game = Player.Start("--scene", "Town");
