@@ -81,6 +81,17 @@ public class CarryingTests
         game.Quit();
     }
 
+    [Fact]
+    public void What_lies_beside_a_hill_of_sand_where_no_vehicle_gets_can_be_taken_all_the_same()
+    {
+        using var game = Player.ComeTo("113.3,-6.2");
+        game.Tell("place", "BakersDonutPart", "113.3,-2.2");
+        game.Run(1);
+        game.Tap("BakersDonutPart");
+        game.WaitForState("BakersDonutPart", "Carried");
+        game.Quit();
+    }
+
     [Theory]
     [InlineData("SeedBed", "-10,-141")]
     [InlineData("CastleSite", "118,7")]

@@ -16,7 +16,6 @@ public class WaysideTests
     [InlineData("FriendCarousel", "OneRuns AreTwo, TwoRun AreThree, AllRun TheyFly Waits")]
     [InlineData("PenguinRow", "OneSwings Rest, TwoSwing RestAgain, SlidesOff PushesIn Waits")]
     [InlineData("IceHole", "PenguinLooks IsQuiet, TwoLook IsQuietAgain, WalrusComes IsShut, TheyKnock Sneezes Waits")]
-    [InlineData("GrowingSnowball", "RollsEast IsLarger, RollsWest IsHuge, TakesAll Bursts Waits")]
     [InlineData("TinyRoar", AllThree)]
     [InlineData("PeekingEggs", "MovesOn IsInTheMiddle, AreTwo LookAtEachOther, AllInOne Waits")]
     [InlineData("ShortBlanket", AllThree)]
@@ -118,10 +117,23 @@ public class WaysideTests
     }
 
     [Fact]
+    public void Who_drives_off_from_the_snowball_is_not_rolled_down()
+    {
+        using var game = Player.StartAt("GrowingSnowball");
+        TouchUntil(game, "GrowingSnowball", "TakesAll");
+        game.Tell("place", "DorvoInVehicle", "70,105");
+        game.WaitForState("GrowingSnowball", "Bursts");
+        game.WaitForState("GrowingSnowball", "Waits");
+        game.Quit();
+    }
+
+    [Fact]
     public void Who_stays_on_the_mountain_rolls_down_to_where_everything_is_new()
     {
         using var game = Player.StartAt("GrowingSnowball");
-        TouchUntil(game, "GrowingSnowball", "RollsDown");
+        // Already the first time that it is large enough.
+        TouchUntil(game, "GrowingSnowball", "TakesAll");
+        game.WaitForState("GrowingSnowball", "RollsDown");
         game.WaitWithout("GrowingSnowball", seconds: 15);
         game.WaitWithout("BoneSwipeLoadingScreen(Clone)/Visual", seconds: 20);
         game.Run(2);

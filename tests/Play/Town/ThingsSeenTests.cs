@@ -81,15 +81,16 @@ public sealed class ThingsSeenTests : TownInside
     // The train goes through a hill.
     private static readonly string[] s_rides = ["RidingLog", "Bale1", "Bale2", "Bale3", "Bale4", "RoundTrain"];
 
-    // Here the pup watches a picture, or an animal that runs or flies off, and turns its back to the camera as in a cinema.
-    private static readonly string[] s_cinemas = ["MeadowLantern", "MayorsTelescope", "GardenHen", "Stork"];
+    // Here the pup watches a picture, or an animal that runs or flies off, and turns its back to the camera as in a cinema. What paints the
+    // cloth hangs on its hook, behind it.
+    private static readonly string[] s_cinemas = ["MeadowLantern", "MayorsTelescope", "GardenHen", "Stork", "JamRoller", "CustardJug", "ClothSponge"];
 
     // What a pup pushes or catches is behind it for a while, and of the sign it hides the post: the gulls are above.
     private static readonly string[] s_pushed = ["Log", "Melon", "NoGulls"];
 
-    // Tiles with houses on their northern side, round which the pup has to go first, and a cushion before the mouth of the sock, which swallows
-    // whoever stands there.
-    private static readonly (string Thing, string Side)[] s_closed = [("Middle", "north"), ("Right", "north"), ("MeadowCushion", "south")];
+    // Tiles with houses on their northern side, round which the pup has to go first, a cushion before the mouth of the sock, which swallows
+    // whoever stands there, and a clock that has mostly faded before whoever stands behind it, so that a finger doesn't mean it.
+    private static readonly (string Thing, string Side)[] s_closed = [("Middle", "north"), ("Right", "north"), ("MeadowCushion", "south"), ("StationClock", "north")];
 
     private static readonly (string Name, Vector3 Way)[] s_sides = [("south", Vector3.Back), ("west", Vector3.Left), ("north", Vector3.Forward), ("east", Vector3.Right)];
 

@@ -65,7 +65,7 @@ public class CharacterMoveToTargetState : CharacterState
             // The target has gone while the pup was getting into its vehicle.
             OnEnd();
         }
-        else if (HasHadEnough())
+        else if (HasHadEnough() && !CanStretch())
         {
             GiveUp();
         }
@@ -97,7 +97,7 @@ public class CharacterMoveToTargetState : CharacterState
         }
         if (!IsCloseEnough())
         {
-            if (HasHadEnough())
+            if (HasHadEnough() && !CanStretch())
             {
                 GiveUp();
             }
@@ -109,10 +109,13 @@ public class CharacterMoveToTargetState : CharacterState
         GoOn();
     }
 
+    private bool IsPickingUp => Alive(m_PickupController) && CurrentCharacter.CharacterBehaviourHandler is { CurrentBehaviourType: eItemBehaviourType.PICKUP };
+
     private bool IsCloseEnough()
         => (m_LineOfSightCheck && Alive(m_LineOfSightController) && m_LineOfSightController.IsInLineOfSight(m_CurrentTargetWorldObject))
-            || (Alive(m_PickupController) && CurrentCharacter.CharacterBehaviourHandler is { CurrentBehaviourType: eItemBehaviourType.PICKUP }
-                && m_PickupController.IsAtPositionToPickup(m_CurrentTargetWorldObject, 0));
+            || (IsPickingUp && m_PickupController.IsAtPositionToPickup(m_CurrentTargetWorldObject, 0));
+
+    private bool CanStretch() => IsPickingUp && m_PickupController.TryStretchFor(m_CurrentTargetWorldObject);
 
     // The patience begins anew whenever the pup is sent again, or has moved on.
     private bool HasHadEnough()

@@ -293,7 +293,8 @@ public class LockedItemController : WorldObjectBaseController, IValidator
         {
             if (Alive(original) && Alive(duplicate))
             {
-                duplicate.SharedMaterials = [.. original.SharedMaterials];
+                // Not the bright line that lies over them and asks for a touch: a preview has no answer to that.
+                duplicate.SharedMaterials = [.. original.SharedMaterials.Take(original is MeshRenderer { Mesh: { } mesh } ? mesh.Triangles.Length : 1)];
             }
         }
     }
