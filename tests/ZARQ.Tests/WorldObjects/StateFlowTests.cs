@@ -20,6 +20,8 @@ public sealed class StateFlowTests : WorldObjectTest
     [InlineData("""{ "type": "TriggerRandomTimeBehaviour", "MinTime": 1, "MaxTime": 1, "BehavioursToTrigger": ["EndStateBehaviour"] }""", 1, "Second")]
     [InlineData("""{ "type": "OtherWorldObjectStateBehaviour", "OtherWorldObject": ".", "NextStateIDOverride": "Third" }""", 0, "Third")]
     [InlineData("""{ "type": "WorldObjectTriggerBehaviour", "TriggerOnActivate": true, "EndStateOnTrigger": true, "NextStateOverride": "Third" }""", 0, "Third")]
+    // Nobody is in its zone.
+    [InlineData("""{ "type": "WorldObjectTriggerBehaviour", "TriggerOnActivate": true, "triggerIfInZone": true, "EndStateOnTrigger": true, "NextStateOverride": "Third" }""", 0, "First")]
     public void It_goes_on_when_its_time_has_come(string does, float after, string expected)
     {
         var thing = Place(Way.Replace("DO", does));

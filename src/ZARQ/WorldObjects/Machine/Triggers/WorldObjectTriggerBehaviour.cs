@@ -307,10 +307,14 @@ public class WorldObjectTriggerBehaviour : SelfTriggeringBehavior, ICharacterNot
         {
             return false;
         }
-        if ((_triggerIfInZone || _triggerIfNotInZone) && Pup?.GetCharacterController<ZoneDetectionCasterController>() is { } caster
-            && caster.IsWithinZone(CurrentWorldObject?.WorldObjectZoneDetectionReceiver) is var isInZone && (isInZone ? _triggerIfNotInZone : _triggerIfInZone))
+        if (_triggerIfInZone || _triggerIfNotInZone)
         {
-            return false;
+            // While the town opens there is no pup yet, and so none in the zone.
+            var isInZone = Pup?.GetCharacterController<ZoneDetectionCasterController>() is { } caster && caster.IsWithinZone(CurrentWorldObject?.WorldObjectZoneDetectionReceiver);
+            if (isInZone ? _triggerIfNotInZone : _triggerIfInZone)
+            {
+                return false;
+            }
         }
         return !Alive(_focusStateChangeController) || _focusStateChangeController.IsInFocus;
     }
