@@ -59,6 +59,15 @@ public class ConcertTests
     }
 
     [Fact]
+    public void A_soap_on_the_way_to_the_singing_ducks_throws_nobody_off_it()
+    {
+        using var game = Player.ComeTo("-9,-87");
+        game.Tap("DuckSong");
+        game.WaitForState("DuckSong", "Plays", seconds: 6);
+        game.Quit();
+    }
+
+    [Fact]
     public void Whoever_lands_on_the_lit_tile_sets_off_a_dance_and_another_tile_is_lit()
     {
         using var game = Player.StartAt("DancingHouses");

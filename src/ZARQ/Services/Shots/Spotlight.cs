@@ -115,6 +115,9 @@ public sealed class Spotlight
     /// <summary>Whether the pup is on its way to this thing, since that was touched.</summary>
     public bool IsPupComingTo(WorldObject thing) => _isPupComing && thing == _thing;
 
+    /// <summary>Whether the pup only passes this thing on its way to another that was touched.</summary>
+    public bool IsPupPassing(WorldObject thing) => _isPupComing && Alive(_thing) && thing != _thing;
+
     [AliveOrNull]
     private static Character Pup => Locator.Get<CharacterService>()?.CurrentCharacter;
 

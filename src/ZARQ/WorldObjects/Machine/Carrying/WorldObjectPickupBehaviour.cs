@@ -415,7 +415,7 @@ public sealed class WorldObjectPickupBehaviour : WorldObjectTouchableBehavior
     // A pup that is on its way here is busy with this very thing. One that was sent to another thing only passes: it would stop here, and never get there.
     private bool IsBusyElsewhere(Character character)
         => (character.IsCharacterBusy && !(_isNavigateToSet && Alive(_pickupNavigateTo) && _pickupNavigateTo.IsNavigating))
-            || (Locator.Get<SandboxCameraService>()?.Spotlight is { Thing: { } touched } spotlight && touched != CurrentWorldObject && spotlight.IsPupComingTo(touched));
+            || Locator.Get<SandboxCameraService>()?.Spotlight.IsPupPassing(CurrentWorldObject) == true;
 
     private void UpdateCanAutoPickup(Character character)
         => m_CanAutoPickup = m_IsAutoPickupEnabled

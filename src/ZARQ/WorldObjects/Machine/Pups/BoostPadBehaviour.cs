@@ -7,6 +7,8 @@ using Engine.Physics;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
+using ZARQ.Services;
+using ZARQ.Shots;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
 
@@ -131,6 +133,11 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, ISpeaker
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
     {
         base.OnCollisionReceived(collisions);
+        if (collisions[0].Character == Pup && Locator.Get<SandboxCameraService>()?.Spotlight.IsPupPassing(CurrentWorldObject) == true)
+        {
+            // It would never get to what the child has touched.
+            return;
+        }
         // The pad boosts whichever pup drives over it, not the one that is played.
         ZoneTriggeringCharacter = collisions[0].Character;
         TriggerBehavior();
