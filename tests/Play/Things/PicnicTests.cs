@@ -12,6 +12,9 @@ public class PicnicTests
         game.Tap("@130,-85.6");
         game.WaitForState("MousePicnic", "Waits");
         game.Tap("MousePicnic");
+        game.WaitForState("MousePicnic", "SitsDown", seconds: 15);
+        game.Run(0.5f);
+        Assert.InRange((game.PlaceOf("DorvoOnFoot") - game.PlaceOf("MousePicnic/Hop")).Length(), 0, 0.7f);
         game.WaitForState("MousePicnic", "IsRobbed", seconds: 15);
         Assert.Equal("DorvoOnFoot", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter").Split(' ')[0]);
         game.WaitToSee("MousePicnic/Blanket/Porters", seconds: 5);
