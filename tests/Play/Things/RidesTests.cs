@@ -290,6 +290,9 @@ public class RidesTests
         game.WaitForObject("ParasolOctopus/Napper");
         game.WaitForField("ParasolOctopus", "UmbrellaController.m_CurrentState", "OPEN");
         game.WaitWithout("ParasolOctopus/Napper");
+        // The treats that it had are with the pup now, which it doesn't hide.
+        game.Run(4);
+        Assert.Equal(1, game.Read<float>("ParasolOctopus", "OcclusionFader.Alpha"));
         game.BringPup("124.5,2.5");
         game.Tap("ParasolOctopus");
         game.WaitForField("ParasolOctopus", "UmbrellaController.m_CurrentState", "SPIN");

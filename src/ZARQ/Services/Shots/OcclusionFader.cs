@@ -9,6 +9,7 @@ using ZARQ.Assets;
 using ZARQ.Cameras;
 using ZARQ.EditorTools;
 using ZARQ.Utilities;
+using ZARQ.WorldObjects;
 using ZARQ.Worlds;
 using ZARQ.Zones;
 
@@ -188,9 +189,13 @@ public class OcclusionFader : SceneComponent, IValidator, ILookedThrough
         m_Renderers.Clear();
     }
 
-    /// <summary>Whether a collider counts when something is in the way. Those of zones don't: they are larger than what stands in them.</summary>
+    /// <summary>
+    /// Whether a collider counts when something is in the way. Those of zones don't: they are larger than what stands in them. Nor do those of
+    /// treats, which fly to the pup from the thing that they belong to.
+    /// </summary>
     internal static bool IsFound(Collider collider)
-        => (1 << collider.SceneObject.Layer & (LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION)) != 0 && !Alive(collider.GetComponent<WorldObjectZoneDetectionReceiver>());
+        => (1 << collider.SceneObject.Layer & (LayerConstants.LayerMasks.OBSTACLES | LayerConstants.LayerMasks.DETECTION)) != 0
+            && !Alive(collider.GetComponent<WorldObjectZoneDetectionReceiver>()) && !Alive(collider.GetComponentInParent<TreatController>());
 
     // Scenery without such a collider gets a box for each of its meshes. One box around all of them would hold much air.
     private void AddColliders()
