@@ -157,6 +157,9 @@ public class RaceTests
         game.WaitForScreen("RacePause");
         game.Run(0.5f);
         game.Tap("RacePause/Panel/Home");
+        game.WaitForState(Race, "Arrives");
+        // Nobody sees the empty course on the way home.
+        Assert.True(game.Read<bool>("BoneSwipeLoadingScreen(Clone)", "BoneSwipeLoadingScreen.IsShowingOrShown"));
         game.WaitForState(Race, "Waits");
         game.Run(2);
         ExpectReport(exit: "back_button", won: "false");
