@@ -30,7 +30,7 @@ public class FirstDayTests
     public void Who_touches_only_where_the_hand_points_has_learned_to_play_within_fifteen_minutes()
     {
         using var game = Player.Start("--scene", "Town", "--lessons");
-        new Pupil(game).FollowHand(End, 15 * 60);
+        new Pupil(game) { HoldsTablet = true }.FollowHand(End, 15 * 60);
         Assert.True(game.IsActive("Hud/Map/Panel") && game.IsActive("Hud/Pups/Panel"));
         // The treats for the bird house have paid for the second gift; from there and the bench, five are left for the next.
         Assert.Equal("IsThere", game.StateOf("FountainPlace"));

@@ -22,6 +22,9 @@ internal sealed class Pupil(Player game, bool valley = false)
     /// <summary>Frames in a second, as a <see cref="WildPlayer"/> has them.</summary>
     public int Pace { get; init; } = 30;
 
+    /// <summary>The thumb that holds the tablet lies in the picture at each touch.</summary>
+    public bool HoldsTablet { get; init; }
+
     /// <summary>Null while one is in another game, or on the way.</summary>
     public string? Step => (valley ? ["ValleyCall"] : new[] { "FirstDay", "LongDay" }).Where(game.Exists)
         .Select(lesson => game.Read<string>(lesson, $"{(valley ? "PostLaunchFtuxController" : "FtuxController")}.CurrentFTUXStep")).FirstOrDefault();
@@ -60,7 +63,7 @@ internal sealed class Pupil(Player game, bool valley = false)
                 }
                 if (place is not null)
                 {
-                    game.Tap(place);
+                    Touch(place);
                 }
                 game.Run(1);
                 pointed = passed += 1;
@@ -80,6 +83,20 @@ internal sealed class Pupil(Player game, bool valley = false)
             }
             game.Run(0.5f);
         }
+    }
+
+    private void Touch(string place)
+    {
+        if (!HoldsTablet)
+        {
+            game.Tap(place);
+            return;
+        }
+        game.Tell("finger", "1", "down", "60,300");
+        game.Run(0.1f);
+        game.Tap(place);
+        game.Run(0.2f);
+        game.Tell("finger", "1", "up", "60,300");
     }
 
     private string? FindPointed()
