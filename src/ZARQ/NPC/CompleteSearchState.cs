@@ -19,6 +19,11 @@ public sealed class CompleteSearchState : NPCMissionState
         {
             BringTogether(characters, pup, goal, giver, missions.GetCurrentMissionGoalData());
         }
+        if (Locator.Get<InteractionService>() is { } interactions)
+        {
+            // Who began a job beside him meanwhile would lose it with his last word, and never get away from there.
+            Hold(interactions.OnlyAllowed, []);
+        }
         Panel?.HidePanel();
         Locator.Get<UIService>()?.HideAll(false);
         Listen();

@@ -326,6 +326,20 @@ public class ResidentTests
     }
 
     [Fact]
+    public void Who_touches_a_job_beside_a_resident_who_thanks_can_be_driven_on_afterwards()
+    {
+        using var game = Player.Start("--at", "SalonMirel");
+        HearTrouble(game, "SalonMirel", "MIREL");
+        Approach(game, "Satchel");
+        game.WaitForState("SalonMirel", "Thanks", seconds: 25);
+        game.Run(0.4f);
+        game.Tap("SheepSalon");
+        game.WaitForField("Missions", MissionState, "IDLE", seconds: 15);
+        Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Fact]
     public void Who_has_helped_is_greeted_by_name()
     {
         using var game = Player.Start("--at", "StreetXelto");
