@@ -115,6 +115,21 @@ public class SpotlightTests
         game.Quit();
     }
 
+    [Fact]
+    public void The_picture_rests_though_showers_in_a_row_hide_each_other_and_gulls_fly_past()
+    {
+        using var game = Player.StartAt("BeachShowers");
+        game.Tap("BeachShowers");
+        game.Run(9);
+        var place = game.PlaceOf("Cameras/Camera");
+        for (var step = 0; step < 40; step++)
+        {
+            game.Run(0.25f);
+            Assert.InRange(Vector3.Distance(place, game.PlaceOf("Cameras/Camera")), 0, 0.4f);
+        }
+        game.Quit();
+    }
+
     [Theory]
     [InlineData("MeadowChildren")]
     [InlineData("MeadowDucks")]

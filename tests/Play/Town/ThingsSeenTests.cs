@@ -85,8 +85,8 @@ public sealed class ThingsSeenTests : TownInside
     // cloth hangs on its hook, behind it.
     private static readonly string[] s_cinemas = ["MeadowLantern", "MayorsTelescope", "GardenHen", "Stork", "JamRoller", "CustardJug", "ClothSponge"];
 
-    // What a pup pushes or catches is behind it for a while, and of the sign it hides the post: the gulls are above.
-    private static readonly string[] s_pushed = ["Log", "Melon", "NoGulls"];
+    // What a pup pushes, catches or has on its hook is behind it for a while, and of the sign it hides the post: the gulls are above.
+    private static readonly string[] s_pushed = ["Log", "Melon", "NoGulls", "JamRoller", "CustardJug", "ClothSponge"];
 
     // Tiles with houses on their northern side, round which the pup has to go first, a cushion before the mouth of the sock, which swallows
     // whoever stands there, and a clock that has mostly faded before whoever stands behind it, so that a finger doesn't mean it.

@@ -62,6 +62,9 @@ public sealed class ShotCamera : CameraPoseChanger
     private const float CostOfClutter = 1.2f;
     private const float CostOfPup = 12;
 
+    // By so much another side must be better before the camera leaves its own, or it would go to and fro with each gull that flies past.
+    private const float WorthLeaving = 4;
+
     // In metres, and in parts of the distance: what is further aside or below is hardly in the picture.
     private const float HalfACar = 1.2f;
     private const float TopOfACar = 2.4f;
@@ -314,6 +317,11 @@ public sealed class ShotCamera : CameraPoseChanger
         var isAsked = !float.IsNaN(Shot.From);
         var best = float.PositiveInfinity;
         var seen = 0f;
+        if (!float.IsNaN(_wantedSide))
+        {
+            var cost = FindCost(_wantedSide, _wantedTilt, fieldOfView, aspect, free, float.PositiveInfinity, out var hidden);
+            (best, seen) = (cost - WorthLeaving, 1 - hidden);
+        }
         for (var i = 0; i <= s_sides.Length + 1; i++)
         {
             if (isAsked && i > 0 && (seen > WorthAnotherSide || i == s_sides.Length))
@@ -325,21 +333,28 @@ public sealed class ShotCamera : CameraPoseChanger
             foreach (var usual in s_tilts)
             {
                 var tilt = float.IsNaN(Shot.Tilt) ? usual : Shot.Tilt;
-                var rotation = Quaternion.FromEuler(tilt, side, 0);
-                var eye = new Framing(rotation, fieldOfView, aspect, free).Fit(_boxesThere, Nearest);
-                var cost = FindCost(eye, rotation, side, tilt);
-                if (cost >= best)
-                {
-                    continue;
-                }
-                var hidden = CountHidden(eye, _boxesThere) + (IsInSomething(eye) ? 1 : 0);
-                cost += hidden * CostOfHiding + CountClutter(eye, rotation) * CostOfClutter + (IsPupBefore(eye, rotation) ? CostOfPup : 0);
+                var cost = FindCost(side, tilt, fieldOfView, aspect, free, best, out var hidden);
                 if (cost < best)
                 {
                     (best, seen, _wantedSide, _wantedTilt) = (cost, 1 - hidden, _side + Maths.DeltaAngle(_side, side), tilt);
                 }
             }
         }
+    }
+
+    // It looks for what stands in a view only if that can still be better than the best.
+    private float FindCost(float side, float tilt, float fieldOfView, float aspect, Rect free, float best, out float hidden)
+    {
+        var rotation = Quaternion.FromEuler(tilt, side, 0);
+        var eye = new Framing(rotation, fieldOfView, aspect, free).Fit(_boxesThere, Nearest);
+        var cost = FindCost(eye, rotation, side, tilt);
+        if (cost >= best)
+        {
+            hidden = 1;
+            return cost;
+        }
+        hidden = CountHidden(eye, _boxesThere) + (IsInSomething(eye) ? 1 : 0);
+        return cost + hidden * CostOfHiding + CountClutter(eye, rotation) * CostOfClutter + (IsPupBefore(eye, rotation) ? CostOfPup : 0);
     }
 
     // What can be told of a view without looking for what stands in it.
