@@ -54,6 +54,9 @@ public sealed class Spotlight
     // In metres: things that belong together are shown together if they take no more room than this.
     private const float LARGEST_GROUP = 12;
 
+    // In degrees from the south: whoever looks from there sees things as the town's own camera does.
+    private const float SOUTH = 30;
+
     private readonly List<TimelinePlayer> _timelines = [];
     private readonly PupFace _face = new();
     private WorldObject _thing;
@@ -246,7 +249,7 @@ public sealed class Spotlight
         {
             // After a shot from the south the usual one looks from there, too: the camera doesn't go round a joke that is over. It must have turned
             // to that shot before, or it would take the two for the same.
-            _shot.From = own.From == 0 ? 0 : float.NaN;
+            _shot.From = MathF.Abs(own.From) < SOUTH ? 0 : float.NaN;
         }
         if (_hadOwnShot && own is null)
         {
