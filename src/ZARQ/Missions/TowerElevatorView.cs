@@ -79,6 +79,8 @@ public sealed class TowerElevatorView : View
     protected override void OnFrame()
     {
         base.OnFrame();
+        // Who looks into another program sees the whole ride afterwards.
+        IfAlive(m_AnimationController.Animator)?.Speed = App.HasFocus ? 1 : 0;
         m_GlintSheenTimer.UpdateTimer(Clock.Delta);
     }
 

@@ -6,6 +6,7 @@ using Engine.Objects;
 using Roded.Cameras;
 using Roded.Debugging;
 using Roded.Utilities;
+using ZARQ.Services;
 
 namespace ZARQ.Hints;
 
@@ -130,6 +131,11 @@ public class TapHint : SceneComponent
 
     private void FollowTarget()
     {
+        // Under another screen the hand is out of the picture, together with the display that it belongs to.
+        if (Locator.Get<UIService>() is { IsCovered: true } display && Transform.IsChildOf(display.Transform))
+        {
+            return;
+        }
         if ((IfAlive(m_Target)?.Position ?? m_Place) is { } place && Alive(m_MainCamera) && CameraManager.Existing?.GUICamera is { } screen)
         {
             MoveTo(screen.ViewportToWorld(m_MainCamera.WorldToViewport(place)));

@@ -121,6 +121,13 @@ public class PointerTests : ScreenTest
         grid[0].IsInteractable = false;
         Press(Key.Enter);
         Assert.Equal("01330", clicks);
+
+        // Nor does a key lead to one that nobody sees.
+        grid[1].Transform.LocalScale = Vector3.Zero;
+        grid[2].Select();
+        Press(Key.Up);
+        Press(Key.Space);
+        Assert.Equal("013302", clicks);
     }
 
     [Fact]

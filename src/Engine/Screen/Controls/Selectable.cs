@@ -142,7 +142,8 @@ public abstract class Selectable : CanvasComponent, IPointerHover, IPointerPress
         }
     }
 
-    private bool IsInReachOfKeys => CanInteract && Navigation.Mode != NavigationMode.None && EventSystem.ReachesByKeys(Transform);
+    // One that has shrunk to nothing can't be seen.
+    private bool IsInReachOfKeys => CanInteract && Navigation.Mode != NavigationMode.None && EventSystem.ReachesByKeys(Transform) && Transform.LossyScale.X != 0;
 
     /// <summary>Lets the keyboard speak to it.</summary>
     public void Select()
