@@ -172,8 +172,7 @@ internal sealed partial class CuriousChild(Player game, int seed)
         }
         else if (treats.Length > 0 && _random.Next(2) == 0)
         {
-            game.Tap(treats[0].Place);
-            Run(1.5f);
+            Drive(treats[0].Place);
         }
         else
         {
@@ -217,8 +216,11 @@ internal sealed partial class CuriousChild(Player game, int seed)
             var end = PointOf(last.Place);
             // At their end something waits to be touched, unless they only leave the picture.
             var goal = dots.Length < 4 && IsWellSeen(end) ? seen.Where(static thing => IsThing(thing.Name)).MinBy(thing => Vector2.Distance(PointOf(thing.Place), end)) : default;
-            game.Tap(goal.Place ?? last.Place);
-            Run(1.5f);
+            if (!Drive(goal.Place ?? last.Place))
+            {
+                // Something stands there, and it goes another way.
+                return false;
+            }
         }
         return taps > 0;
     }
@@ -250,13 +252,19 @@ internal sealed partial class CuriousChild(Player game, int seed)
         {
             (_way, _waysLeft) = (_random.Next(s_ways.Length), _random.Next(4, 15));
         }
-        var from = game.PlaceOfPup();
-        game.Tap(s_ways[_way]);
-        Run(1.5f);
-        if (game.Exists("Town/Characters") && (game.PlaceOfPup() - from).Length() < 1)
+        if (!Drive(s_ways[_way]))
         {
             _waysLeft = 0;
         }
+    }
+
+    // Whether it got anywhere.
+    private bool Drive(string to)
+    {
+        var from = game.PlaceOfPup();
+        game.Tap(to);
+        Run(1.5f);
+        return !game.Exists("Town/Characters") || (game.PlaceOfPup() - from).Length() >= 1;
     }
 
     // On the globe: where it has been least.
