@@ -8,8 +8,9 @@ using System.Text.RegularExpressions;
 namespace Play;
 
 /// <summary>
-/// Plays for hours with taps alone: things that it doesn't know come first, otherwise it drives on, and now and then it touches the globe.
-/// It doesn't know where things stand. Each thing that answers for the first time counts as new, and so do gifts, games, calls and worlds.
+/// Plays for hours with taps alone: it follows dots, tries things that it doesn't know, eats treats and drives on, and now and then it touches
+/// the globe. It doesn't know where things stand. Each thing that answers for the first time counts as new, and so do gifts, games, calls, what
+/// was found for somebody, and worlds.
 /// </summary>
 internal sealed partial class CuriousChild(Player game, int seed)
 {
@@ -21,6 +22,9 @@ internal sealed partial class CuriousChild(Player game, int seed)
 
     // Where one taps to drive on, and never the buttons.
     private static readonly string[] s_ways = ["640,560", "1150,470", "1180,300", "1000,60", "640,30", "250,60", "100,300", "150,470"];
+
+    // Where the pup mostly is in the picture.
+    private static readonly Vector2 s_pup = new(640, 250);
 
     private readonly Random _random = new(seed);
     private readonly HashSet<string> _known = [];
@@ -39,6 +43,9 @@ internal sealed partial class CuriousChild(Player game, int seed)
 
     /// <summary>The game's size in megabytes, every ten minutes.</summary>
     public List<float> Memory { get; } = [];
+
+    // It pumps, rides or flies.
+    private bool IsPupPlaying => game.Exists("Town/Characters") && (game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.Carried.IsHeld") == "true" || game.Sees("Hud/Cancel/Panel/Button"));
 
     /// <summary>Marks things as known from an earlier game.</summary>
     public void Remember(IEnumerable<string> things)
@@ -118,7 +125,11 @@ internal sealed partial class CuriousChild(Player game, int seed)
             return;
         }
         game.NoteGifts(Gifts);
-        if (game.Sees("Hud/Cancel/Panel/Button"))
+        if (game.Read<bool>("Missions", "NPCMissionService.IsMissionPayoff"))
+        {
+            Learn($"{game.Read<string>("Missions", "NPCMissionService.CurrentMissionGiver")} has {game.Read<string>("Missions", "NPCMissionService.CurrentMissionGoal")}");
+        }
+        if (IsPupPlaying)
         {
             // Taps whatever the buttons ask for, or what there is to touch, and has enough after a while.
             if (_random.Next(25) == 0)
@@ -146,16 +157,22 @@ internal sealed partial class CuriousChild(Player game, int seed)
             Run(4);
             return;
         }
-        var things = See().Where(static thing => IsThing(thing.Name)).ToArray();
+        var seen = See();
+        var things = seen.Where(static thing => IsThing(thing.Name)).ToArray();
+        // Not those that fly to the meter.
+        var treats = seen.Where(static thing => IsTreat(thing.Name) && IsWellSeen(PointOf(thing.Place))).ToArray();
         var unknown = things.Where(thing => _touches.GetValueOrDefault(RootOf(thing.Name)) < 2).ToArray();
         if (unknown.Length > 0)
         {
             Touch(unknown[0]);
         }
-        else if (things.Length > 0 && _random.Next(6) == 0)
+        else if (things.Where(thing => _known.Contains(RootOf(thing.Name))).ToArray() is { Length: > 0 } liked && _random.Next(6) == 0)
         {
-            // Something that it likes.
-            Touch(things[_random.Next(things.Length)]);
+            Touch(liked[_random.Next(liked.Length)]);
+        }
+        else if (treats.Length > 0 && _random.Next(2) == 0)
+        {
+            Drive(treats[0].Place);
         }
         else
         {
@@ -184,31 +201,43 @@ internal sealed partial class CuriousChild(Player game, int seed)
         return false;
     }
 
-    // Follows the dots, which lead to a resident who has called, to the thing that he misses, and back.
+    // Follows the dots for a while, which lead to a resident who has called, to the thing that he misses, and back.
     private bool FollowsDots()
     {
-        if (_random.Next(3) == 0 || !game.Exists(Dots) || See(400) is var seen && seen.Where(static thing => thing.Name.Contains(Dots, StringComparison.Ordinal)).ToArray() is not { Length: > 0 } dots)
+        var taps = 0;
+        for (var most = _random.Next(3) == 0 ? 0 : 8; taps < most && game.Exists(Dots) && !IsPupPlaying; taps++)
         {
-            return false;
+            var seen = See(400);
+            if (seen.Where(static thing => thing.Name.Contains(Dots, StringComparison.Ordinal)).ToArray() is not { Length: > 0 } dots)
+            {
+                break;
+            }
+            var last = dots.MaxBy(static dot => Vector2.Distance(PointOf(dot.Place), s_pup));
+            var end = PointOf(last.Place);
+            // At their end something waits to be touched, unless they only leave the picture.
+            var goal = dots.Length < 4 && IsWellSeen(end) ? seen.Where(static thing => IsThing(thing.Name)).MinBy(thing => Vector2.Distance(PointOf(thing.Place), end)) : default;
+            if (!Drive(goal.Place ?? last.Place))
+            {
+                // Something stands there, and it goes another way.
+                return false;
+            }
         }
-        var end = PointOf(dots[^1].Place);
-        // At their end something waits to be touched.
-        var goal = dots.Length < 4 ? seen.Where(static thing => IsThing(thing.Name)).MinBy(thing => Vector2.Distance(PointOf(thing.Place), end)) : default;
-        game.Tap(goal.Place ?? dots[^1].Place);
-        Run(2);
-        return true;
+        return taps > 0;
     }
 
     private void Touch((string Name, string Place) thing)
     {
         var root = RootOf(thing.Name);
         _touches[root] = _touches.GetValueOrDefault(root) + 1;
-        var before = StateOf(root);
+        // The touched part may have states of its own, as a ball of skittles has. Scenery has none.
+        var names = thing.Name.Split('/');
+        var parts = names.Select((_, i) => string.Join('/', names[..(i + 1)])).Select(part => (Name: part, State: StateOf(part))).Where(static part => part.State is not null).ToArray();
         game.Tap(thing.Place);
         for (var i = 0; i < 8; i++)
         {
             Run(1);
-            if (StateOf(root) is { } state && state != before && before is not null)
+            // What the pup has taken along is no longer there.
+            if (parts.Length > 0 && (IsPupPlaying || (game.Exists(root) && parts.Any(part => StateOf(part.Name) != part.State))))
             {
                 Learn(root);
                 Run(3);
@@ -223,13 +252,19 @@ internal sealed partial class CuriousChild(Player game, int seed)
         {
             (_way, _waysLeft) = (_random.Next(s_ways.Length), _random.Next(4, 15));
         }
-        var from = game.PlaceOfPup();
-        game.Tap(s_ways[_way]);
-        Run(1.5f);
-        if (game.Exists("Town/Characters") && (game.PlaceOfPup() - from).Length() < 1)
+        if (!Drive(s_ways[_way]))
         {
             _waysLeft = 0;
         }
+    }
+
+    // Whether it got anywhere.
+    private bool Drive(string to)
+    {
+        var from = game.PlaceOfPup();
+        game.Tap(to);
+        Run(1.5f);
+        return !game.Exists("Town/Characters") || (game.PlaceOfPup() - from).Length() >= 1;
     }
 
     // On the globe: where it has been least.
@@ -258,7 +293,11 @@ internal sealed partial class CuriousChild(Player game, int seed)
     // The name of a visitor or a caller includes the model, as each is another one.
     private static string RootOf(string name) => name.StartsWith("DayVisitor/", StringComparison.Ordinal) ? name.Split("(Clone)")[0] : name.Split('/')[0];
 
-    private static bool IsThing(string name) => !name.StartsWith("Town/", StringComparison.Ordinal) && !name.Contains("(Clone)/Keeps", StringComparison.Ordinal);
+    private static bool IsWellSeen(Vector2 point) => point is { X: > 80 and < 1200, Y: > 80 and < 560 };
+
+    private static bool IsTreat(string name) => name.Contains("TreatVisual(Clone)", StringComparison.Ordinal);
+
+    private static bool IsThing(string name) => !IsTreat(name) && !name.StartsWith("Town/", StringComparison.Ordinal) && !name.Contains("(Clone)/Keeps", StringComparison.Ordinal);
 
     // Null for things without states.
     private string? StateOf(string thing)

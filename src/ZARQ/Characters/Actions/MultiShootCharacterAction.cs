@@ -29,6 +29,11 @@ public class MultiShootCharacterAction : ShootCharacterAction
 
     public override void TriggerAction(Character character)
     {
+        if (Alive(m_ShootingObjectController))
+        {
+            // It was about to shoot, and perhaps another launcher does so now.
+            OnShootingStarted();
+        }
         m_ShootingObjectController = CharacterShootingState.FindLauncher(character) is ShootingObjectController { CanMultiShoot: true } launcher ? launcher : null;
         if (Alive(m_ShootingObjectController))
         {
