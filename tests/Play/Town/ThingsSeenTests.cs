@@ -188,6 +188,8 @@ public sealed class ThingsSeenTests : TownInside
         ParkAnother(box.Center - Vector3.Forward * (box.Extents.Z + 4));
         Wait(2);
         var cameras = Locator.Get<SandboxCameraService>();
+        // A finger without a place would mean the dots that still lead to another thing.
+        Locator.Get<HintService>().Dots = null;
         receiver.OnTouchBegan(new TouchEvent { Phase = Engine.Device.TouchPhase.Began });
         receiver.OnTouchEnded(new TouchEvent { Phase = Engine.Device.TouchPhase.Ended });
         var seconds = new Dictionary<string, float>();
