@@ -212,7 +212,8 @@ internal sealed partial class CuriousChild(Player game, int seed)
             {
                 break;
             }
-            var last = dots.MaxBy(static dot => Vector2.Distance(PointOf(dot.Place), s_pup));
+            // Those far off are too small for a finger.
+            var last = dots.OrderBy(static dot => PointOf(dot.Place).Y > 450).ThenByDescending(static dot => Vector2.Distance(PointOf(dot.Place), s_pup)).First();
             var end = PointOf(last.Place);
             // At their end something waits to be touched, unless they only leave the picture.
             var goal = dots.Length < 4 && IsWellSeen(end) ? seen.Where(static thing => IsThing(thing.Name)).MinBy(thing => Vector2.Distance(PointOf(thing.Place), end)) : default;
