@@ -19,11 +19,10 @@ public sealed class CameraBrain : SceneComponent
     private VirtualCamera? _leaving;
     private CameraPose _from;
     private CameraPose _current;
+    private Vector3 _followed;
 
-    // What both cameras follow or see, and whether the way from one to the other leads round it.
-    private Transform? _followed;
-    private Vector3 _followedPlace;
-    private bool _goesRound;
+    // What both cameras see, so that the way from one to the other leads round it. Null for a straight way.
+    private Transform? _middle;
     private float _blended;
     private float _blendTime;
 
@@ -139,22 +138,18 @@ public sealed class CameraBrain : SceneComponent
             _blendTime = !Alive(_leaving) ? 0 : best.BlendTime >= 0 ? best.BlendTime : BlendTime;
             Guard.Raise(Activated, best, IfAlive(_leaving));
         }
-        else if (IsBlending && Alive(_followed))
+        else if (IsBlending && Alive(best.Follow) && Alive(_leaving) && _leaving.Follow == best.Follow)
         {
-            // On the way from one to the other it isn't left behind.
-            _from.Position += _followed.Position - _followedPlace;
+            // Both follow the same: on the way from one to the other it isn't left behind.
+            _from.Position += best.Follow.Position - _followed;
         }
+        _followed = Alive(best.Follow) ? best.Follow.Position : default;
         var wanted = best.ChangedPose();
         if (_blended == 0)
         {
-            _followed = IfAlive(best.Follow) ?? IfAlive(IfAlive(_leaving)?.Follow);
-            _goesRound = Alive(_followed) && IsSeen(_followed.Position, _from) && IsSeen(_followed.Position, wanted);
-            if (!_goesRound && (!Alive(_leaving) || _leaving.Follow != best.Follow))
-            {
-                _followed = null;
-            }
+            var followed = IfAlive(best.Follow) ?? IfAlive(IfAlive(_leaving)?.Follow);
+            _middle = Alive(followed) && IsSeen(followed.Position, _from) && IsSeen(followed.Position, wanted) ? followed : null;
         }
-        _followedPlace = Alive(_followed) ? _followed.Position : default;
         _current = IsBlending ? FindWay(wanted, Maths.SmoothStep(0, 1, _blended / _blendTime)) : wanted;
 
         var offset = best.ShakeGain == 0 ? Vector3.Zero : ShakeAt(_current.Position) * best.ShakeGain;
@@ -166,7 +161,7 @@ public sealed class CameraBrain : SceneComponent
     }
 
     private CameraPose FindWay(in CameraPose wanted, float ratio)
-        => _goesRound && Alive(_followed) ? CameraPose.Orbit(_from, wanted, _followed.Position, ratio) : CameraPose.Blend(_from, wanted, ratio);
+        => Alive(_middle) ? CameraPose.Orbit(_from, wanted, _middle.Position, ratio) : CameraPose.Blend(_from, wanted, ratio);
 
     private static bool IsSeen(Vector3 place, in CameraPose pose)
         => Vector3.Distance(place, pose.Position) < Near && Vector3.Dot(pose.Rotation * Vector3.Forward, (place - pose.Position).Normalized) > InPicture;

@@ -48,11 +48,17 @@ internal static class MinigamePlaying
     /// <summary>Leaves a minigame into which random touches have led: the back key begins it, pauses it, and leaves it. On the title page that key would only ask whether to stop.</summary>
     public static void LeaveMinigame(this Player game)
     {
-        for (var tries = 0; tries < 60 && !game.IsActive("Town") && !game.IsActive("LandingPage"); tries++)
+        // Behind the loading screen there is a town without a pup, on the way there and back.
+        for (var tries = 0; tries < 60 && !IsPlayed() && !game.IsActive("LandingPage"); tries++)
         {
-            game.Press("Escape");
+            if (!game.IsActive("Town"))
+            {
+                game.Press("Escape");
+            }
             game.Run(1.5f);
         }
+
+        bool IsPlayed() => game.IsActive("Town") && game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter") != "none";
     }
 
     /// <summary>Plays in steps until it is won, and tells how many seconds that took.</summary>

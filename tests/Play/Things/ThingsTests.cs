@@ -64,7 +64,7 @@ public class ThingsTests
         // Sent for the letter, and called off on the way.
         game.Tap("ChickBox");
         game.Run(0.3f);
-        game.Tap("@4,-15");
+        game.Tap("@1,-19");
         game.Run(4);
         Assert.Equal("HasPost", game.StateOf("ChickBox"));
 
