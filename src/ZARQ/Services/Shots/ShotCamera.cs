@@ -131,11 +131,8 @@ public sealed class ShotCamera : CameraPoseChanger
     /// <summary>How far the picture leans to the side, in degrees.</summary>
     public float Lean { get; set; }
 
-    /// <summary>The side from which it looks, as a shot names it.</summary>
-    public float Side => float.IsNaN(_wantedSide) ? _side : _wantedSide;
-
     /// <summary>The level direction from the things to the camera.</summary>
-    public Vector3 Away => Quaternion.FromEuler(0, Side, 0) * Vector3.Back;
+    public Vector3 Away => Quaternion.FromEuler(0, float.IsNaN(_wantedSide) ? _side : _wantedSide, 0) * Vector3.Back;
 
     /// <summary>Whether the picture comes from this camera.</summary>
     public bool IsUsed => _frame >= Clock.FrameCount - 1;

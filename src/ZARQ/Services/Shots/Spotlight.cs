@@ -54,6 +54,9 @@ public sealed class Spotlight
     // In metres: things that belong together are shown together if they take no more room than this.
     private const float LARGEST_GROUP = 12;
 
+    // In degrees from the south: whoever looks from there sees things as the town's own camera does.
+    private const float SOUTH = 30;
+
     private readonly List<TimelinePlayer> _timelines = [];
     private readonly PupFace _face = new();
     private WorldObject _thing;
@@ -156,11 +159,6 @@ public sealed class Spotlight
             _timelines.Clear();
             shown.SceneObject.GetComponentsInChildren(_timelines, includeInactive: true);
         }
-        else if (_shot.From != 0)
-        {
-            // Another joke may be seen better from elsewhere.
-            _shot.From = float.NaN;
-        }
         _isSentBeside = !comes && SendBeside(pup);
         _isPupComing = comes || _isSentBeside;
         (_isPupToTurn, _pupStands) = (true, 0);
@@ -252,9 +250,9 @@ public sealed class Spotlight
         var own = Shots.Value;
         if (own is not null && Camera.Shot == own)
         {
-            // The usual one goes on from the same side: the camera doesn't go round a joke that is over. It must have turned to that shot before, or
-            // it would take the two for the same.
-            _shot.From = own.From == 0 ? 0 : Camera.Side;
+            // After a shot from the south the usual one looks from there, too: the camera doesn't go round a joke that is over. It must have turned
+            // to that shot before, or it would take the two for the same.
+            _shot.From = MathF.Abs(own.From) < SOUTH ? 0 : float.NaN;
         }
         if (_hadOwnShot && own is null)
         {
