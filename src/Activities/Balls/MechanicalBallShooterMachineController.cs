@@ -453,7 +453,16 @@ public class MechanicalBallShooterMachineController : WorldObjectBaseController
         }
         m_TargetVisualRotateTweener?.Kill();
         m_TargetVisualRotateTweener = m_TargetVisualAnchor.TweenLocalRotation(TARGET_HINT_ROTATION, PULSE_ROTATION_DURATION, TurnWay.AsGiven).WithEase(Ease.Linear).OnClock(TweenClock.Game);
-        m_Target.Transform.LocalPosition = m_TargetLocalPosition;
+        LayTarget();
+    }
+
+    // The mark is flat, and each bump of the meadow would hide it.
+    private void LayTarget()
+    {
+        const float CastFrom = 3;
+        var target = m_Target.Transform;
+        target.LocalPosition = m_TargetLocalPosition;
+        target.Position = FollowTerrainHelper.SnapToTerrain(null, target, [target], true, true, false, 0, 0, CastFrom);
     }
 
     private void RotateTowardTarget()

@@ -5,6 +5,7 @@ using System.Linq;
 using Engine;
 using Engine.Drawing;
 using Engine.Driver;
+using Engine.Motion;
 using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
@@ -26,7 +27,7 @@ namespace Play;
 /// <summary>
 /// Touches every thing of the town and of the valley from four sides, and looks whether one sees it and the pup until the joke is over. For some
 /// things alone: <c>THING=SquarePump,GardenSnail ./test --filter ThingsSeen</c>; for those of another world: <c>WORLD=SAUR_VALE</c>.
-/// With <c>PICTURES=FOLDER</c> it saves a picture of each fault.
+/// With <c>PICTURES=FOLDER</c> it saves a picture of each fault; <c>SEED=2</c> plays otherwise.
 /// </summary>
 [Collection(Collection)]
 public sealed class ThingsSeenTests : TownInside
@@ -100,6 +101,7 @@ public sealed class ThingsSeenTests : TownInside
     private static readonly Vector3[] s_spots = [.. from x in s_steps from y in s_steps from z in s_steps select new Vector3(x, y, z)];
 
     private static readonly string? s_pictures = Environment.GetEnvironmentVariable("PICTURES");
+    private static readonly int s_seed = WildPlayer.Setting("SEED", 1);
 
     private readonly RayHit[] _hits = new RayHit[24];
     private readonly FreePart _controls = new();
@@ -190,6 +192,8 @@ public sealed class ThingsSeenTests : TownInside
         var cameras = Locator.Get<SandboxCameraService>();
         // A finger without a place would mean the dots that still lead to another thing.
         Locator.Get<HintService>().Dots = null;
+        // However many frames the areas took to load: a fault that is found once is found again.
+        SharedRandom.Seed(Animator.Hash(FormattableString.Invariant($"{thing.SceneObject.Name} {side} {isAgain} {s_seed}")));
         receiver.OnTouchBegan(new TouchEvent { Phase = Engine.Device.TouchPhase.Began });
         receiver.OnTouchEnded(new TouchEvent { Phase = Engine.Device.TouchPhase.Ended });
         var seconds = new Dictionary<string, float>();
