@@ -26,8 +26,8 @@ internal sealed class PupRide(WorldObjectBehavior owner)
 
     public bool IsUnderWay => Rider?.Carried.IsHeldBy(owner) is true;
 
-    /// <summary>Whether a pup can be picked up. One that flies past on another ride can't.</summary>
-    public static bool CanBoard(Character pup) => Alive(pup) && pup.Carried is { CanBeTaken: true, IsHeld: false };
+    /// <summary>Whether a pup can be picked up. One that flies past on another ride can't, nor one that waits until it is called.</summary>
+    public static bool CanBoard(Character pup) => Alive(pup) && pup.CurrentStateID != eCharacterStateID.INACTIVE && !pup.Carried.IsHeld;
 
     /// <param name="shot">The camera's shot during the ride; null to show the pup.</param>
     public void Begin(Character pup, Transform seat, Shot shot = null)
@@ -47,10 +47,10 @@ internal sealed class PupRide(WorldObjectBehavior owner)
         }
     }
 
-    /// <summary>Another shot from now on, if the pup that rides is played.</summary>
+    /// <summary>Another shot from now on, if the pup that rides is played. After the ride nobody would give it back.</summary>
     public void Show(Shot shot)
     {
-        if (Rider is { IsCurrentCharacter: true } && Shots is { } shots && shots.ValueOf(owner) != shot)
+        if (IsUnderWay && Rider is { IsCurrentCharacter: true } && Shots is { } shots && shots.ValueOf(owner) != shot)
         {
             shots.Take(owner, shot);
         }

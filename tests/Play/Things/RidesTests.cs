@@ -87,6 +87,23 @@ public class RidesTests
     }
 
     [Fact]
+    public void After_a_ride_nothing_else_that_throws_the_pup_high_turns_the_picture_to_the_clouds()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("-9,-70");
+        game.Tap("LadybirdSeesaw");
+        WaitUntil(game, isTaken: true);
+        WaitUntil(game, isTaken: false);
+        game.BringPup("-6,-78");
+        game.Tap("MeadowCushion");
+        WaitUntil(game, isTaken: true);
+        WaitUntil(game, isTaken: false);
+        game.Run(3);
+        Assert.False(game.Read<bool>("Cameras", "SandboxCameraService.Spotlight.Shots.IsHeld"));
+        game.Quit();
+    }
+
+    [Fact]
     public void A_tub_is_wound_up_a_tree_and_who_gives_up_stands_beside_it()
     {
         using var game = Player.Start("--scene", "Town");
