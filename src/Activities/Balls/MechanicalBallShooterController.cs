@@ -174,9 +174,10 @@ public sealed class MechanicalBallShooterIdleBehavior : WorldObjectBehavior
 
     private MechanicalBallShooterController m_MechanicalBallShooterController;
 
-    // The pup may have stopped on its way here, or been taken elsewhere.
+    // The pup may have stopped on its way here, or been taken elsewhere, and whoever else rides past doesn't play.
     private bool IsPupHere
-        => CurrentWorldObject?.WorldObjectZoneDetectionReceiver is not { } zone || Pup?.GetCharacterController<ZoneDetectionCasterController>()?.IsWithinZone(zone) is not false;
+        => Pup is { IsCurrentCharacter: true } pup
+            && (CurrentWorldObject?.WorldObjectZoneDetectionReceiver is not { } zone || pup.GetCharacterController<ZoneDetectionCasterController>()?.IsWithinZone(zone) is not false);
 
     private bool IsAllowed => Alive(m_MechanicalBallShooterController) && Locator.Get<InteractionService>()?.IsInteractionTypeEnabled(m_InteractionType) is not false;
 

@@ -58,7 +58,10 @@ public class DressupIdleBehaviour : WorldObjectBehavior
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
     {
         base.OnCollisionReceived(collisions);
-        TriggerBehavior();
+        if (Pup is { IsCurrentCharacter: true })
+        {
+            TriggerBehavior();
+        }
     }
 
     public override void TriggerBehavior()

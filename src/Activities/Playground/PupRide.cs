@@ -26,8 +26,11 @@ internal sealed class PupRide(WorldObjectBehavior owner)
 
     public bool IsUnderWay => Rider?.Carried.IsHeldBy(owner) is true;
 
-    /// <summary>Whether a pup can be picked up. One that flies past on another ride can't, nor one that waits until it is called.</summary>
-    public static bool CanBoard(Character pup) => Alive(pup) && pup.CurrentStateID != eCharacterStateID.INACTIVE && !pup.Carried.IsHeld;
+    /// <summary>
+    /// Whether a pup can be picked up: only the one that is played, as bikers would ride to and fro for ever. One that flies past on another
+    /// ride can't.
+    /// </summary>
+    public static bool CanBoard(Character pup) => Alive(pup) && pup is { IsCurrentCharacter: true, Carried: { CanBeTaken: true, IsHeld: false } };
 
     /// <param name="shot">The camera's shot during the ride; null to show the pup.</param>
     public void Begin(Character pup, Transform seat, Shot shot = null)

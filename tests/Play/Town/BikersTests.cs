@@ -47,6 +47,20 @@ public class BikersTests
     }
 
     [Fact]
+    public void They_ride_on_past_a_tunnel_that_is_for_pups()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("-10,-86");
+        LetThemCome(game);
+        game.Tell("place", "anyway", "MotoRuskoInVehicle", "-21,-79");
+        game.Run(2.5f);
+        Assert.Equal("Lies", game.StateOf("SockTunnel/Hat"));
+        game.Run(7);
+        Assert.True(game.PlaceOf("MotoRuskoInVehicle").X > -5, "they don't get on");
+        game.Quit();
+    }
+
+    [Fact]
     public void They_wait_for_who_points_at_them_and_ride_on_when_one_goes()
     {
         using var game = Player.Start("--scene", "Town");

@@ -204,8 +204,12 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
     {
         base.OnCollisionReceived(collisions);
-        IfAlive(m_TouchNavigationService)?.OnReceiverTriggered();
-        IfAlive(m_TouchNavigationService)?.UpdateDestinationVisual(isMoving: false, newTouch: true, Vector3.Zero, isInteraction: false);
+        // The mark on the ground is for the played pup, and stays when a biker comes by.
+        if (Pup is { IsCurrentCharacter: true })
+        {
+            IfAlive(m_TouchNavigationService)?.OnReceiverTriggered();
+            IfAlive(m_TouchNavigationService)?.UpdateDestinationVisual(isMoving: false, newTouch: true, Vector3.Zero, isInteraction: false);
+        }
     }
 
     public virtual void TryNavigateTo()
