@@ -28,9 +28,12 @@ public class EnableWallsBehavior : WorldObjectBehavior
     public override void OnWithinZone(ZoneDetectionCasterController caster)
     {
         base.OnWithinZone(caster);
-        m_WallsRoot.SetActive(true);
-        InsideCharacter = Locator.Get<CharacterService>()?.CurrentCharacter;
-        CurrentWorldObject?.ForceEndCurrentState();
+        if (caster.CanTrigger)
+        {
+            m_WallsRoot.SetActive(true);
+            InsideCharacter = caster.Character;
+            CurrentWorldObject?.ForceEndCurrentState();
+        }
     }
 }
 
@@ -65,7 +68,11 @@ public class DisableWallsBehavior : WorldObjectBehavior
     public override void OnOutsideZone(ZoneDetectionCasterController caster)
     {
         base.OnOutsideZone(caster);
-        Leave();
+        // Bikers who ride past leave the walls to the pup that plays.
+        if (caster.CanTrigger || caster.Character == m_EnableWallsBehavior.InsideCharacter)
+        {
+            Leave();
+        }
     }
 
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)

@@ -13,7 +13,7 @@ public sealed class PeckoraFieldBehaviour : ChickenBehaviour
     public override void OnWithinZone(ZoneDetectionCasterController caster)
     {
         base.OnWithinZone(caster);
-        if (!m_DidPlayVO && Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: true })
+        if (!m_DidPlayVO && caster.CanTrigger && Locator.Get<TouchNavigationService>() is { IsNavigationEnabled: true })
         {
             m_DidPlayVO = true;
             VOController.PlayVoiceOver(Greeting);
