@@ -177,11 +177,16 @@ public sealed class GiftMomentsTests : TownInside
                 }
                 Run(Frame);
             }
+            var camera = Locator.Get<SandboxCameraService>().MainCamera;
+            var pup = Locator.Get<CharacterService>().CurrentCharacter.Transform;
+            if (Vector3.Angle(pup.Forward, (camera.Transform.Position - pup.Position) with { Y = 0 }) > 60)
+            {
+                faults.Add($"the pup looks away at {id}");
+            }
             // Things that pay mustn't bring the next gift by themselves.
             Rewards.ValuePerTreat = 0;
             Run(3);
             var place = Locator.Get<WorldObjectService>().GetLockedItem("gift-" + id).Transform;
-            var camera = Locator.Get<SandboxCameraService>().MainCamera;
             if (place.GetComponentInChildren<OcclusionFader>() is { Alpha: < 1 })
             {
                 faults.Add($"{id} fades");
