@@ -236,5 +236,25 @@ public sealed class GiftMomentsTests : TownInside
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
+    [Fact]
+    public void Who_carries_something_stays_with_it_while_another_pup_opens_a_gift()
+    {
+        Start();
+        var carrier = Pup;
+        var seat = FindAll<WorldObject>().First(static thing => thing.SceneObject.Name == "SquareBenchPart");
+        carrier.GetCharacterController<BasePickupController>()!.StartPickupSequence(seat, seat.Context!.GetCurrentStateBehaviour<WorldObjectPickupBehaviour>());
+        Run(3);
+        Assert.True(Locator.Get<CharacterService>().TrySwapCharacter(new CharacterSwapData { CharacterName = CharacterName.TAMBLO }));
+        Run(3);
+        var place = carrier.Transform.Position;
+        Rewards.UnlockNextPrize();
+        Run(4);
+        Tap();
+        Run(12);
+        Assert.True(IsCarouselThere);
+        Assert.InRange(Vector3.Distance(place, carrier.Transform.Position), 0, 2);
+        Assert.True(seat.Transform.IsChildOf(carrier.Transform));
+    }
+
     private void Tap() => Tap(new Vector2(640, 360));
 }
