@@ -32,7 +32,7 @@ internal static class PayoffGuests
         var middle = s_places[0].X / 2;
         var further = new Vector3(Math.Max(0, 2 * (thing.X - host.Transform.Position.X - middle)), 0, 0);
         var places = s_places.Select(place => host.Transform.Position + (place.X > middle ? place + further : place)).Where(IsFree);
-        var guests = GameConstants.Characters[GameConstants.AvailableCharactersKey].Where(name => GameConstants.IsFromWorld(name, world) && characters.HasCharacter(name) && characters.MayComeAndGo(name));
+        var guests = GameConstants.Characters[GameConstants.AvailableCharactersKey].Where(name => GameConstants.IsFromWorld(name, world) && characters.HasCharacter(name) && characters.MayComeAndGo(name) && !IsCarrying(characters, name));
         foreach (var (guest, place) in guests.Zip(places).Take(1))
         {
             PathWorld.Nearest(place, FurthestFromPlace, out var ground);
@@ -51,6 +51,10 @@ internal static class PayoffGuests
             }
         }
     }
+
+    // It would bring that along: the top of a bench, for instance, to a place from which nobody fetches it.
+    private static bool IsCarrying(CharacterService characters, CharacterName name)
+        => characters.Characters.Any(pup => Alive(pup) && pup.CharacterName == name && pup.GetCharacterController<BasePickupController>() is { AreSlotsFull: true });
 
     private static bool IsFree(Vector3 place)
         => PathWorld.Nearest(place, FurthestFromPlace, out var ground)

@@ -170,6 +170,12 @@ public class FarmAndCastleTests
         game.WaitForState("MayorsTelescope", "Waits", seconds: 2);
         game.Run(2);
         Assert.True(game.Sees("MayorsTelescope"));
+        // The pup still stands beside it, and needs no vehicle for one step.
+        game.Tap("MayorsTelescope");
+        game.WaitForState("MayorsTelescope", "Aims", seconds: 1.5f);
+        game.Run(0.7f);
+        game.Tap("80,645");
+        game.WaitForState("MayorsTelescope", "Waits", seconds: 2);
 
         game.Restart();
         game.Run(5);

@@ -10,6 +10,9 @@ public class CharacterInteractionState : CharacterActivityState
     /// <summary>In metres, to the place where the thing wants the pup.</summary>
     public const float MIN_DISTANCE = 1;
 
+    // In metres: for a way no longer than this, a pup that is out of its vehicle doesn't get in and out again.
+    private const float FEW_STEPS = 2;
+
     // In metres: a pup that is further away was stopped or moved on its way, and hasn't arrived.
     private const float OUT_OF_REACH = 12;
 
@@ -36,7 +39,7 @@ public class CharacterInteractionState : CharacterActivityState
             OnEnd();
             return;
         }
-        if (!hasGone && distance > MIN_DISTANCE)
+        if (!hasGone && distance > (IsPupOutOfVehicle && FindFormChange(interaction) is null ? FEW_STEPS : MIN_DISTANCE))
         {
             GetController<CharacterInteractionController>()?.SendOthersAway(interaction.CharacterAnchor.Position, interaction);
             BeginAgainAfter(eCharacterStateID.MOVE_TO_TARGET);

@@ -2,6 +2,7 @@ using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.WorldObjects;
 
@@ -90,7 +91,8 @@ public sealed class PupFace
     // A pup that carries something stays as it is: it would drive a wide curve to turn.
     private void TurnWhereItStands(bool isThingShown, float deltaTime)
     {
-        if (Pup is not { IsCharacterBusy: false, Carried.IsHeld: false } pup)
+        // Behind a gift that is being opened the pup is in its new place already, and the camera still in the old one.
+        if (Pup is not { IsCharacterBusy: false, Carried.IsHeld: false } pup || ItemProgressionService.PayoffInProgress())
         {
             LookRound();
             return;

@@ -156,7 +156,7 @@ public sealed class Spotlight
             if (_seen?.Thing != shown)
             {
                 _seen = new SeenThing(shown);
-                _shot = new Shot { Keeps = [shown] };
+                _shot = new Shot { Keeps = [shown], From = FindSide(thing) };
             }
             // The touched thing is named as well, so that no other of its group stands before it.
             _shot.Keeps = thing.Transform == shown ? [shown] : [shown, thing.Transform];
@@ -256,7 +256,7 @@ public sealed class Spotlight
         {
             // After a shot from the south the usual one looks from there, too: the camera doesn't go round a joke that is over. It must have turned
             // to that shot before, or it would take the two for the same.
-            _shot.From = MathF.Abs(own.From) < SOUTH ? 0 : float.NaN;
+            _shot.From = MathF.Abs(own.From) < SOUTH ? 0 : FindSide(_thing);
         }
         if (_hadOwnShot && own is null)
         {
@@ -317,6 +317,8 @@ public sealed class Spotlight
 
     // A timeline that has come to its last picture may hold that until the next touch: it is still shown, but no longer counts as playing.
     private static bool IsMoving(TimelinePlayer timeline) => IsUnderWay(timeline) && timeline.Time < (IfAlive(timeline.Asset)?.End ?? 0);
+
+    private static float FindSide(WorldObject thing) => thing.GetController<WorldObjectInteractionController>()?.SeenFrom ?? float.NaN;
 
     // Moles in one bed are shown together, but a slide far below its hut isn't shown with the hut.
     private static Transform FindGroup(Transform thing)

@@ -132,6 +132,10 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
     [Authored]
     protected bool m_DisableNavigation = true;
 
+    /// <summary>The side from which the camera shows how the pup comes and what is left afterwards, in degrees: 0 is the south, 90 the west. Without it the camera finds the clearest one.</summary>
+    [Authored]
+    protected float m_SeenFrom = float.NaN;
+
     [Authored]
     protected CameraZone m_CameraZone;
 
@@ -197,6 +201,9 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
 
     [AliveOrNull]
     public CameraZone CameraZone => CharacterToCameraZone.GetCharacterCustomCameraZone(CurrentCharacterID, m_CharacterToCameraZones) ?? m_CameraZone;
+
+    /// <inheritdoc cref="m_SeenFrom"/>
+    public float SeenFrom => m_SeenFrom;
 
     [AliveOrNull]
     public Transform CompassTargetAnchor => m_CompassTargetAnchor;
