@@ -3,6 +3,7 @@ using Engine.Numbers;
 using Engine.Paths;
 using ZARQ.Ftux;
 using ZARQ.Progression;
+using ZARQ.Worlds;
 
 namespace ZARQ.Characters;
 
@@ -20,6 +21,9 @@ internal sealed class WaitingPups(CharacterService service)
 
     // In metres: roads and lawns are that near to any home.
     private const float NEAR_HOME = 4;
+
+    // In metres, to the west and east: where it stands if somebody was left at its home.
+    private static readonly float[] s_besideHome = [0, -4, 4, -8, 8];
 
     private float m_UntilLook;
 
@@ -65,7 +69,14 @@ internal sealed class WaitingPups(CharacterService service)
         }
         else
         {
-            service.MoveWaitingCharacter(pup.CharacterName, PathWorld.Nearest(home.WorldPosition, NEAR_HOME, out var ground) ? ground : home.WorldPosition, home.WorldEulerAngles);
+            var place = s_besideHome.Select(beside => FindGround(home.WorldPosition + Vector3.Right * beside)).FirstOrDefault(place => IsFree(place, pup.CharacterName), home.WorldPosition);
+            service.MoveWaitingCharacter(pup.CharacterName, place, home.WorldEulerAngles);
         }
     }
+
+    private static Vector3 FindGround(Vector3 place) => PathWorld.Nearest(place, NEAR_HOME, out var ground) ? ground : place;
+
+    // Also of those who aren't loaded at the moment.
+    private bool IsFree(Vector3 place, CharacterName pup)
+        => GameConstants.AllCharacters.TrueForAll(other => other == pup || service.GetSavedPosition(other) is not { } taken || Vector3.Distance(taken, place) >= CharacterService.TOO_CLOSE);
 }

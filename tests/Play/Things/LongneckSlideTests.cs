@@ -1,3 +1,5 @@
+using System;
+
 namespace Play;
 
 /// <summary>A longneck who gargles, and a slide for the pup that tickles him.</summary>
@@ -11,6 +13,7 @@ public class LongneckSlideTests
         using var game = Player.StartAt("LongneckSlide");
         game.Tap("LongneckSlide");
         game.WaitForState("LongneckSlide", "IsTickled", seconds: 15);
+        Assert.DoesNotContain("VEHICLE", game.Read<string>("AudioManager", "AudioManager.LoopingSFXs.Keys"), StringComparison.Ordinal);
         for (var taps = 0; game.StateOf("LongneckSlide") == "IsTickled"; taps++)
         {
             Assert.True(taps < 30, "he can stand five");
@@ -23,7 +26,8 @@ public class LongneckSlideTests
         game.WaitForState("LongneckSlide", "Slides");
         Assert.True(game.PlaceOf("LongneckSlide/Lifted").Y > 8, "up on his head");
         game.WaitForState("LongneckSlide", "Pays", seconds: 20);
-        game.WaitForState("LongneckSlide", "Waits");
+        // Another ride at once: whoever has just arrived touches him again.
+        game.WaitForState("LongneckSlide", "Waits", seconds: 3);
         Assert.True(game.DrivesOn());
 
         game.Tap("LongneckSlide");

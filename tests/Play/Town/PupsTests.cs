@@ -99,6 +99,22 @@ public class PupsTests
     }
 
     [Fact]
+    public void Who_drives_home_stands_beside_whoever_was_left_there()
+    {
+        const string Lirra = "LirraInVehicle";
+        using var game = Start();
+        game.BringPup("60,-2", Lirra);
+        game.BringPup("69,58.5", Dorvo);
+        game.BringPup("60,-2", Tamblo);
+        // Behind the camera, and one too many as soon as somebody else comes.
+        game.Tell("place", Lirra, "58,-19");
+        game.Call("GrumoInVehicle");
+        game.Run(3);
+        Assert.InRange(Vector3.Distance(game.PlaceOf(Dorvo), game.PlaceOf(Lirra)), 3, 10);
+        game.Quit();
+    }
+
+    [Fact]
     public void In_the_garden_the_pup_hops_out_and_runs_on_and_drives_again_where_that_ends()
     {
         const string Running = "DorvoOnFoot";
