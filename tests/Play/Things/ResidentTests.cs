@@ -73,6 +73,12 @@ public class ResidentTests
             BeThanked(game, "CastleQueen", what);
             game.Tell("place", "KnightBrindoInVehicle", "1000,-20");
         }
+        // The next time it lies where one gets to it from the square.
+        Assert.Equal("lost-by-dragon", HearTrouble(game, "CastleQueen", "QUEEN_MIMPLE"));
+        game.Tell("place", "KnightBrindoInVehicle", "1008,-9");
+        game.Run(3);
+        game.Tap("Slipper(Clone)");
+        game.WaitForState("CastleQueen", "Thanks", seconds: 25);
         game.Quit();
     }
 
