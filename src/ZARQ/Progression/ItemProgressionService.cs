@@ -383,6 +383,8 @@ public abstract class ItemProgressionService : SerializedService
             return;
         }
         m_IsTryingPlayPayoff = false;
+        // A finger that lies on a thing already would begin its game when it lifts.
+        TouchManager.Existing?.CancelAllTouches();
         TouchManager.Existing?.AddToAllowableTouches(m_TouchBlocker, this);
         m_InPayoff = true;
         if (Alive(m_UIHandler))

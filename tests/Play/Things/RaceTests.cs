@@ -1,4 +1,6 @@
 using System;
+using System.Linq;
+using System.Text.RegularExpressions;
 
 namespace Play;
 
@@ -177,6 +179,26 @@ public class RaceTests
             Assert.Equal((exit, won), (report("exit_reason"), report("race_won")));
             Assert.NotEqual("sandbox", report("track_layout"));
         }
+    }
+
+    [Fact]
+    public void A_finger_that_lifts_as_a_gift_comes_begins_no_race()
+    {
+        using var game = Player.StartAt(Race);
+        game.Tell("finger", "0", "down", PointOn(game));
+        game.SetTreats(1000);
+        game.Tell("set", "Town/Rewards", "CharacterProgressionService.m_IsMeterToBeChecked", "true");
+        game.WaitForField("Town/Rewards", "CharacterProgressionService.IsPlayingPayoff", true);
+        game.Tell("finger", "0", "up", PointOn(game));
+        game.Run(1);
+        Assert.Equal("Waits", game.StateOf(Race));
+        game.WaitToSee("Stage/Place/Hop/Gift", seconds: 20);
+        game.OpenGift();
+        // It lies in the town, where the pup has no costume.
+        Assert.True(game.Exists("DorvoInVehicle"));
+        game.Quit();
+
+        static string PointOn(Player game) => game.See(200).Select(static row => Regex.Match(row, @"^GrandRace at (\d+,\d+)")).First(static row => row.Success).Groups[1].Value;
     }
 
     // The rival's name in its vehicle's, without the name of the world.
