@@ -20,6 +20,9 @@ internal sealed partial class CuriousChild(Player game, int seed)
     // In seconds: so long it looks for something else before it opens the globe.
     private const float Patience = 120;
 
+    // In points of the picture: a button reaches so far.
+    private const float Finger = 60;
+
     // Where one taps to drive on, and never the buttons.
     private static readonly string[] s_ways = ["640,560", "1150,470", "1180,300", "1000,60", "640,30", "250,60", "100,300", "150,470"];
 
@@ -29,6 +32,7 @@ internal sealed partial class CuriousChild(Player game, int seed)
     private readonly Random _random = new(seed);
     private readonly HashSet<string> _known = [];
     private readonly Dictionary<string, int> _touches = [];
+    private readonly HashSet<string> _scenery = [];
     private int _way;
     private int _waysLeft;
     private float _lastNews;
@@ -46,6 +50,8 @@ internal sealed partial class CuriousChild(Player game, int seed)
 
     // It pumps, rides or flies.
     private bool IsPupPlaying => game.Exists("Town/Characters") && (game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.Carried.IsHeld") == "true" || game.Sees("Hud/Cancel/Panel/Button"));
+
+    private bool IsPupComing => game.Exists("Town/Characters") && game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CurrentStateID") is "MOVING" or "MOVE_TO_TARGET";
 
     /// <summary>Marks things as known from an earlier game.</summary>
     public void Remember(IEnumerable<string> things)
@@ -65,6 +71,11 @@ internal sealed partial class CuriousChild(Player game, int seed)
             if (Played >= (Memory.Count + 1) * 600)
             {
                 Memory.Add(float.Parse(game.Tell("memory")[0], CultureInfo.InvariantCulture));
+                if (Memory.Count % 3 == 0)
+                {
+                    // What hasn't answered from one side may do so another time.
+                    _touches.Keys.Where(thing => !_known.Contains(thing) && !_scenery.Contains(thing)).ToList().ForEach(thing => _touches.Remove(thing));
+                }
             }
             switch (game.Exists("FlowManager") ? game.Read<string>("FlowManager", View) : "none")
             {
@@ -158,7 +169,9 @@ internal sealed partial class CuriousChild(Player game, int seed)
             return;
         }
         var seen = See();
-        var things = seen.Where(static thing => IsThing(thing.Name)).ToArray();
+        // It doesn't take a button for the thing behind it.
+        var buttons = seen.Where(static thing => thing.Name.StartsWith("Town/Hud/", StringComparison.Ordinal)).ToArray();
+        var things = seen.Where(thing => IsThing(thing.Name) && !buttons.Any(button => Vector2.Distance(PointOf(button.Place), PointOf(thing.Place)) < Finger)).ToArray();
         // Not those that fly to the meter.
         var treats = seen.Where(static thing => IsTreat(thing.Name) && IsWellSeen(PointOf(thing.Place))).ToArray();
         var unknown = things.Where(thing => _touches.GetValueOrDefault(RootOf(thing.Name)) < 2).ToArray();
@@ -216,7 +229,7 @@ internal sealed partial class CuriousChild(Player game, int seed)
             var last = dots.OrderBy(static dot => PointOf(dot.Place).Y > 450).ThenByDescending(static dot => Vector2.Distance(PointOf(dot.Place), s_pup)).First();
             var end = PointOf(last.Place);
             // At their end something waits to be touched, unless they only leave the picture.
-            var goal = dots.Length < 4 && IsWellSeen(end) ? seen.Where(static thing => IsThing(thing.Name)).MinBy(thing => Vector2.Distance(PointOf(thing.Place), end)) : default;
+            var goal = dots.Length < 4 && IsWellSeen(end) ? seen.Where(static thing => IsThing(thing.Name) || IsMissed(thing.Name)).MinBy(thing => Vector2.Distance(PointOf(thing.Place), end)) : default;
             if (!Drive(goal.Place ?? last.Place))
             {
                 // Something stands there, and it goes another way.
@@ -234,9 +247,9 @@ internal sealed partial class CuriousChild(Player game, int seed)
         var names = thing.Name.Split('/');
         var parts = names.Select((_, i) => string.Join('/', names[..(i + 1)])).Select(part => (Name: part, State: StateOf(part))).Where(static part => part.State is not null).ToArray();
         game.Tap(thing.Place);
-        for (var i = 0; i < 8; i++)
+        // Some answers are over within a second, and a long way takes longer.
+        for (var i = 0; i < 8 || (i < 25 && IsPupComing); i++)
         {
-            Run(1);
             // What the pup has taken along is no longer there.
             if (parts.Length > 0 && (IsPupPlaying || (game.Exists(root) && parts.Any(part => StateOf(part.Name) != part.State))))
             {
@@ -244,6 +257,11 @@ internal sealed partial class CuriousChild(Player game, int seed)
                 Run(3);
                 return;
             }
+            Run(1);
+        }
+        if (parts.Length == 0)
+        {
+            _scenery.Add(root);
         }
     }
 
@@ -297,6 +315,9 @@ internal sealed partial class CuriousChild(Player game, int seed)
     private static bool IsWellSeen(Vector2 point) => point is { X: > 80 and < 1200, Y: > 80 and < 560 };
 
     private static bool IsTreat(string name) => name.Contains("TreatVisual(Clone)", StringComparison.Ordinal);
+
+    // What somebody has lost lies below the missions, as the dots do.
+    private static bool IsMissed(string name) => name.StartsWith("Town/Missions/", StringComparison.Ordinal) && !name.Contains(Dots, StringComparison.Ordinal);
 
     private static bool IsThing(string name) => !IsTreat(name) && !name.StartsWith("Town/", StringComparison.Ordinal) && !name.Contains("(Clone)/Keeps", StringComparison.Ordinal);
 
