@@ -236,6 +236,8 @@ public sealed class SoundTests : EngineTest
     [Fact]
     public void Of_a_sound_that_is_heard_only_what_is_unpacked_counts_as_used()
     {
+        // While somebody listens, the beginning of a long sound is unpacked before it is wanted.
+        Mixer.Heard = null;
         GC.Collect();
         GC.WaitForPendingFinalizers();
         var before = SoundClip.MeasureMemory();

@@ -376,7 +376,10 @@ public sealed class ThingsSeenTests : TownInside
     private static Vector2 FindSize(Camera camera)
     {
         var (lowest, highest) = (Vector2.One, Vector2.Zero);
-        foreach (var part in Locator.Get<SandboxCameraService>().Spotlight.Shot?.Keeps ?? [])
+        var cameras = Locator.Get<SandboxCameraService>();
+        // A field has a camera of its own, which shows all of it and not the ball alone.
+        var field = cameras.ZoneInUse is { Priority: >= 0 } own ? own.GetComponentInParent<WorldObject>() : null;
+        foreach (var part in Alive(field) ? [field.Transform] : cameras.Spotlight.Shot?.Keeps ?? [])
         {
             if (Alive(part) && new SeenThing(part).Measure(out var box))
             {
