@@ -55,6 +55,10 @@ public class HoldTapUIBehaviour : WorldObjectBehavior, ISpeaker
 
     protected virtual void OnTapUILoaded(UIHandler handler)
     {
+        if (!IsOn)
+        {
+            return;
+        }
         if (handler is not TapHoldUIHandler control)
         {
             Devorni.LogError("Loaded a non TapUIHandler - check the selected uiHandlerType");
