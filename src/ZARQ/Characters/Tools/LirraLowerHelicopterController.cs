@@ -67,8 +67,11 @@ public sealed class LirraLowerHelicopterController : BaseCharacterController
     /// <summary>Lands on the ground, where the helicopter hides least of the things behind it, and stays there until <see cref="TakeOff"/>.</summary>
     public void Land()
     {
-        m_HasLanded = true;
-        MoveTo(m_DefaultAnchorPosition with { Y = 0 }, LOWERED_COLLIDER_HEIGHT);
+        if (!m_HasLanded)
+        {
+            m_HasLanded = true;
+            MoveTo(m_DefaultAnchorPosition with { Y = 0 }, LOWERED_COLLIDER_HEIGHT);
+        }
     }
 
     /// <summary>To the height that was asked for last, perhaps while it stood.</summary>
