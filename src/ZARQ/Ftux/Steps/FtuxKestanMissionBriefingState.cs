@@ -40,7 +40,6 @@ public sealed class FtuxKestanMissionBriefingState : FtuxState
         // This event makes the button vanish from its place.
         NPCMissionGameEvent.SendEvent(NPCMissionGameEvent.eGameEventType.MISSION_BRIEFING_STARTED, eNPCType.Kestan, eNPCMissionGoalType.NONE);
         Locator.Get<WorldObjectService>()?.GetNPC(eNPCType.Kestan)?.GoToMissionBriefingState();
-        Locator.Get<SandboxCameraService>()?.PrioritiseFtuxIntroFinalVirtualCamera(false);
         VOController.PlayVoiceOver(eVoiceOverData.FTUX_CALLPAD_MISSION_INTRO);
         Allow(m_AllowableTouchHandler);
         Locator.Get<RadarService>()?.PlayDotsSFX = false;

@@ -41,9 +41,6 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
     [Authored]
     private VirtualCamera m_PupGroundVirtualCamera;
 
-    [Authored]
-    private VirtualCamera m_FTUXIntroFinalVirtualCamera;
-
     /// <summary>The one that shows what is touched, and whatever else asks for it.</summary>
     [Authored]
     private VirtualCamera m_ShotVirtualCamera;
@@ -231,8 +228,6 @@ public class SandboxCameraService : BaseCameraService, ICharacterNotification
             live.IsCut = true;
         }
     }
-
-    public void PrioritiseFtuxIntroFinalVirtualCamera(bool enabled) => SetVirtualCameraActive(m_FTUXIntroFinalVirtualCamera, enabled, CURRENT_SPECIAL_CAM_PRIORITY, hasCustomFOV: true);
 
     public void SetBloomEnabled(bool enabled)
     {
