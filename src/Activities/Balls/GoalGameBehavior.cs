@@ -89,7 +89,7 @@ public abstract class GoalGameBehavior : WorldObjectBehavior, ISpeaker
         }
         else
         {
-            flier.LowerCharacter(force: false);
+            flier.LowerCharacter();
         }
     }
 
