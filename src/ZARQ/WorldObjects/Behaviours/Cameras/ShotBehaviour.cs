@@ -50,11 +50,11 @@ public class ShotBehaviour : WorldObjectBehavior, ITakesShots
 
     private double m_Until;
 
-    /// <inheritdoc cref="Shot.From"/>
-    public float From => m_From;
-
     // In metres: a pup that is further away has left the thing.
     private const float BESIDE = 7.5f;
+
+    /// <inheritdoc cref="Shot.From"/>
+    public float From => m_From;
 
     private bool IsPupBeside
         => CurrentWorldObject is { } thing && Locator.Get<CharacterService>()?.CurrentCharacter is { } pup && Vector3.Distance(thing.Transform.Position, pup.Transform.Position) < BESIDE;
