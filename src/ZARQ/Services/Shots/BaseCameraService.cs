@@ -18,7 +18,6 @@ public abstract class BaseCameraService : SerializedService, IPausable
     public const int NO_PRIORITY = 0;
     public const int CURRENT_CAM_PRIORITY = 10;
     public const int CURRENT_SHOT_PRIORITY = 15;
-    public const int CURRENT_SPECIAL_CAM_PRIORITY = 20;
     public const int ACTIVE_AUDIO_LISTENER_HANDER_PRIORITY = 4;
     public const int DEFAULT_AUDIO_LISTENER_HANDER_PRIORITY = 1;
 
