@@ -1,4 +1,3 @@
-using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Progression;
 using ZARQ.WorldObjects;
