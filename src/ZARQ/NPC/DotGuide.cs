@@ -10,7 +10,6 @@ using ZARQ.Characters;
 using ZARQ.Ftux;
 using ZARQ.Services;
 using ZARQ.Shots;
-using ZARQ.UI;
 
 namespace ZARQ.NPC;
 
@@ -172,7 +171,7 @@ internal sealed class DotGuide(RadarService radar) : IDottedWay
     private bool TryPointAhead()
     {
         if (TownCamera is { } camera && Locator.Get<CharacterService>()?.CurrentCharacter is { } pup
-            && Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) is HandHintUIHandler hand
+            && Locator.Get<UIService>()?.Hand is { } hand
             && FindFurthest(pup, camera) is { } ahead)
         {
             hand.PlayHintAtWorldPosition(ahead, camera, Taps);

@@ -65,7 +65,7 @@ internal sealed class IdleHand
             // Whoever drove north stands with its back to us.
             Locator.Get<SandboxCameraService>()?.Spotlight.LetPupLookRound();
         }
-        if (!Lessons.AreOver || FindHand() is not { } hand)
+        if (!Lessons.AreOver || Locator.Get<UIService>()?.Hand is not { } hand)
         {
             return;
         }
@@ -109,9 +109,6 @@ internal sealed class IdleHand
     // A thing also counts as seen when only a corner is in the picture.
     private static bool IsWellInPicture(Vector3 place)
         => Locator.Get<SandboxCameraService>()?.MainCamera?.WorldToViewport(place) is { X: > Edge and < 1 - Edge, Y: > Edge and < 1 - Edge, Z: > 0 };
-
-    [Engine.Objects.AliveOrNull]
-    private static HandHintUIHandler FindHand() => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) as HandHintUIHandler;
 
     private void OnTouched(TouchEvent touch) => (_idle, _wait) = (0, FirstWait);
 }
