@@ -41,7 +41,7 @@ internal sealed class PointingHand(string timerId, Action onTimerDone)
     public Vector3? PointsAt => IsPointing ? _pointedAt : null;
 
     [AliveOrNull]
-    private static HandHintUIHandler Picture => IfAlive(Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) as HandHintUIHandler);
+    private static HandHintUIHandler Picture => Locator.Get<UIService>()?.Hand;
 
     [AliveOrNull]
     private static Character Pup => Locator.Get<CharacterService>()?.CurrentCharacter;

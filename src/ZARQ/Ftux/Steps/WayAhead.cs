@@ -1,14 +1,12 @@
 using System;
 using System.Collections.Generic;
 using Engine.Numbers;
-using Engine.Objects;
 using Engine.Paths;
 using Engine.Physics;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Hints;
 using ZARQ.Services;
-using ZARQ.VFX;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Ftux;

@@ -82,9 +82,9 @@ public class ShotBehaviour : WorldObjectBehavior, ITakesShots
     private void Show()
     {
         // While a resident says thank you, he is seen. Who rides past, and touches somebody by mistake, stays in the picture as well.
-        if (WorldObjectInteractionController.IsPupAtWorkBeside(CurrentWorldObject)
+        if (WorldObjectInteractionController.IsPupAtWorkElsewhere(CurrentWorldObject)
             || Locator.Get<NPCMissionService>() is { IsMissionPayoff: true }
-            || (m_LeavesPup && Pup?.Carried.IsHeldBeside(CurrentWorldObject.Transform) == true))
+            || (m_LeavesPup && Pup?.Carried.IsHeldElsewhere(CurrentWorldObject.Transform) == true))
         {
             return;
         }

@@ -220,7 +220,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
         {
             OnCharacterMovingElseWhereOrChanging();
         }
-        if (CurrentCharacter is not { } character || !IsPathBlockerCompleted || !CanStartInteraction || character.IsCharacterBusy || WorldObjectInteractionController.IsPupAtWorkBeside(CurrentWorldObject))
+        if (CurrentCharacter is not { } character || !IsPathBlockerCompleted || !CanStartInteraction || character.IsCharacterBusy || WorldObjectInteractionController.IsPupAtWorkElsewhere(CurrentWorldObject))
         {
             return;
         }
