@@ -173,6 +173,21 @@ public class FirstDayTests
     }
 
     [Fact]
+    public void Who_waits_on_the_way_to_the_bird_house_is_shown_the_same_way_again_and_told_to_follow_it()
+    {
+        const string PointsAt = "FtuxController.CurrentMachineState.m_Hand._pointedAt";
+        using var game = Player.Start("--scene", "Town", "--lessons");
+        new Pupil(game).FollowHand("FIRST_BIRD_HOUSE", 5 * 60);
+        game.Run(10);
+        var place = game.PlaceOf("FirstDay", PointsAt);
+        // The bird house itself isn't in the picture yet.
+        game.WaitForField("VoiceoverManager", "VoiceoverManager._currentVoiceover.Resource.ResourceName", "FTUX_CALLPAD_MISSION_HINT_DOT", seconds: 30);
+        game.Run(20);
+        Assert.Equal(place, game.PlaceOf("FirstDay", PointsAt));
+        game.Quit();
+    }
+
+    [Fact]
     public void The_arrow_over_a_treat_goes_while_it_would_stand_before_the_pups_face()
     {
         const string Arrow = "Effects/Target/Arrow/Hop/Looks";

@@ -71,12 +71,6 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
         }
     }
 
-    protected override void OnHandHintTimerDone()
-    {
-        base.OnHandHintTimerDone();
-        VOController.TryPlayVoiceOver(eVoiceOverData.FTUX_BIRDHOUSE_WINCH);
-    }
-
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         base.ProcessStateEnded(isCleanUp);
