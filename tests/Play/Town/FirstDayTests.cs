@@ -173,6 +173,21 @@ public class FirstDayTests
     }
 
     [Fact]
+    public void Who_has_no_more_time_can_stop_in_the_middle_of_a_lesson()
+    {
+        using var game = Player.Start("--scene", "Town", "--lessons");
+        var pupil = new Pupil(game);
+        pupil.FollowHand("MOVE_TUTORIAL", 60);
+        game.Run(6);
+        game.Press("Escape");
+        game.WaitForScreen("QuitPrompt");
+        game.Tap("Panel/Play");
+        game.WaitWithout("QuitPrompt");
+        pupil.FollowHand("COLLECT_PUP_TREATS", 60);
+        game.Quit();
+    }
+
+    [Fact]
     public void Who_waits_on_the_way_to_the_bird_house_is_shown_the_same_way_again_and_told_to_follow_it()
     {
         const string PointsAt = "FtuxController.CurrentMachineState.m_Hand._pointedAt";

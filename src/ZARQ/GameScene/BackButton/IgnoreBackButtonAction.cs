@@ -25,7 +25,8 @@ public sealed class IgnoreBackButtonAction(SandboxBackButtonService service) : B
         }
         var pup = IfAlive(Locator.Get<CharacterService>())?.CurrentCharacter;
         return service.ForceIgnoreBackButton
-            || (Lessons.IsInProgress && CurrentView is SandboxSceneView)
+            // Who may pause a lesson may also stop playing: nothing else leads out of a game that fills the screen.
+            || (Lessons.IsInProgress && CurrentView is SandboxSceneView && FindHandler(eUIHandlerType.SETTINGS) is not { IsShowing: true })
             || (Alive(pup) && pup.IsCharacterBusy && FindHandler(eUIHandlerType.CANCEL) is { IsLocked: true, Status: EliteUIPanel.ePanelStatus.HIDDEN })
             || FindHandler(eUIHandlerType.COUNTDOWN) is { IsShowing: true }
             || FindHandler(eUIHandlerType.TEXT) is { IsShowing: true }
