@@ -248,6 +248,26 @@ public class FirstDayTests
     }
 
     [Fact]
+    public void Who_closes_the_game_before_the_gift_for_the_bird_house_is_open_need_not_mend_that_again()
+    {
+        const string Gift = "Rewards/Gift/Stage/Place/Hop/Gift";
+        using var game = Player.Start("--scene", "Town", "--lessons");
+        new Pupil(game).FollowHand("FIRST_BIRD_HOUSE", 5 * 60);
+        game.Tell("place", "DorvoInVehicle", "11.4,1");
+        game.Run(4);
+        game.Tap("BirdHouses");
+        // The wheel turns by itself for who doesn't.
+        game.WaitToSee(Gift, seconds: 150);
+        game.Restart();
+        game.WaitToSee(Gift, seconds: 20);
+        game.Run(2);
+        game.Tap("640,360");
+        game.WaitForField("FirstDay", "FtuxController.CurrentMachineState.StateId", "FIRST_BROKEN_BENCH", seconds: 20);
+        Assert.Equal(("IsThere", "Stays"), (game.StateOf("FountainPlace"), game.StateOf("BirdHouses")));
+        game.Quit();
+    }
+
+    [Fact]
     public void After_a_power_cut_at_any_step_the_story_goes_on_where_it_was()
         => WithLongDay(content =>
         {
