@@ -168,6 +168,10 @@ public class FirstDayTests
             }
             CheckRest(game, $"{step} {touched}");
         }
+        game.Tap("Hud/Pups/Panel/Button");
+        game.Run(1);
+        // The town waits behind the tray, and Kestan asks who shall come.
+        Assert.True(game.Exists("CharacterTray") && game.Read<bool>("VoiceoverManager", "VoiceoverManager._currentVoiceover.IsPlaying"));
         pupil.FollowHand(End, 60);
         game.Quit();
     }
