@@ -42,8 +42,8 @@ internal static class WayAhead
     private static bool s_isLost;
 
     /// <summary>Null while the pup is busy, or no place on its way can be seen.</summary>
-    /// <param name="hasTouched">Whether anything was touched since the last time. If not, the same place is shown again.</param>
-    public static Vector3? From(Character pup, Vector3 goal, bool hasTouched)
+    /// <param name="isObeyed">Whether the place that was shown last has been touched. If not, it is shown again.</param>
+    public static Vector3? From(Character pup, Vector3 goal, bool isObeyed)
     {
         if (!Alive(pup) || pup.CurrentStateID != eCharacterStateID.IDLE || pup.GetCharacterController<NavigationController>()?.Agent is not { } agent)
         {
@@ -55,7 +55,7 @@ internal static class WayAhead
             s_tried.Clear();
             s_isLost = false;
         }
-        if (!hasTouched && s_tried.Count > 0 && IsInPicture(s_tried[^1]))
+        if (!isObeyed && s_tried.Count > 0 && IsInPicture(s_tried[^1]))
         {
             return s_tried[^1];
         }
