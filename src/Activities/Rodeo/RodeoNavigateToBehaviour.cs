@@ -145,7 +145,7 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
             return;
         }
         base.OnCollisionReceived(collisions);
-        if (!CanStartInteraction || m_HasJustRidden || m_UIButtonFired || m_DidStartActivity || Pup is not { } pup || !PupRide.CanBoard(pup))
+        if (!CanStartInteraction || m_HasJustRidden || m_UIButtonFired || m_DidStartActivity || Pup is not { } pup || !CanBoard(pup))
         {
             return;
         }
@@ -156,6 +156,9 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
         IfAlive(m_RodeoFollowBehaviour)?.TryStopMovement();
         TriggerDogJumpOnCow(pup);
     }
+
+    // One that has stopped beside the animal to listen to somebody stays there.
+    private static bool CanBoard(Character pup) => PupRide.CanBoard(pup) && pup.CurrentStateID != eCharacterStateID.MOVE_BY_OTHER;
 
     private void TriggerDogJumpOnCow(Character pup)
     {
@@ -174,7 +177,8 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
     private void TurnToSaddle(float deltaTime)
     {
         m_TurnTime += deltaTime;
-        if (m_Turning is not { IsCurrentCharacter: true } pup || !Alive(pup))
+        var pup = m_Turning;
+        if (!CanBoard(pup))
         {
             (m_Turning, m_DidStartActivity) = (null, false);
             CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(true, force: true);

@@ -226,6 +226,20 @@ public class ResidentTests
     }
 
     [Fact]
+    public void Who_walks_up_to_the_farmer_past_his_pig_hears_him_out_and_is_not_carried_off()
+    {
+        using var game = Player.StartAt("FarmPig");
+        game.Tell("place", "DorvoInVehicle", "57,-113");
+        game.Run(4);
+        game.LetCall("HOLVO");
+        TouchFace(game);
+        game.WaitForState("FarmerHolvo", "Tells");
+        game.WaitForState("FarmerHolvo", "Stands");
+        Assert.Equal("Idle", game.StateOf("FarmPig/Mount"));
+        game.Quit();
+    }
+
+    [Fact]
     public void A_hen_is_found_in_another_place_each_time()
     {
         using var game = Player.Start("--at", "StreetXelto");
