@@ -18,6 +18,7 @@ public class MeadowGuestsTests
         game.WaitForState("SnoringSheep", "Rests", seconds: 10);
         game.Run(0.5f);
         Assert.False(game.IsActive("SnoringSheep/Wish"));
+        Assert.True(Springs(game, "SnoringSheep"));
         game.WaitForState("SnoringSheep", "Wants", seconds: 25);
         Assert.True(game.IsActive("SnoringSheep/Wish"));
         game.WaitForState("SnoringSheepThing", "Lies", seconds: 10);
@@ -47,6 +48,7 @@ public class MeadowGuestsTests
         game.Run(2);
         Assert.True(game.Sees("SpringShroom/Rider/Chute/Guest"));
         game.WaitForState("SpringShroom", "Rests", seconds: 15);
+        Assert.True(Springs(game, "SpringShroom"));
         Assert.True(game.DrivesOn());
 
         // Whoever has enough of it in the air stands before the mushroom, and not behind it.
@@ -75,5 +77,12 @@ public class MeadowGuestsTests
         game.WaitForState("HatFrogs", "Topples", seconds: 8);
         game.WaitForState("HatFrogs", "Waits", seconds: 8);
         game.Quit();
+    }
+
+    // Whoever touches a thing again right after its joke is answered.
+    private static bool Springs(Player game, string rests)
+    {
+        game.Tap(rests);
+        return game.Read<float>(rests, "Transform.LocalScale.Y") < 0.99f;
     }
 }
