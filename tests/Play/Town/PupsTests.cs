@@ -98,6 +98,23 @@ public class PupsTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData("0")]
+    [InlineData("90")]
+    public void Who_is_called_comes_beside_the_one_before_which_stays_in_the_picture(string turn)
+    {
+        using var game = Start();
+        game.Tell("place", Dorvo, "7.5,4.3", turn);
+        game.Run(2);
+        game.Call("LirraInVehicle");
+        var before = game.PlaceOfPup();
+        game.Call("GrumoInVehicle");
+        game.Run(3);
+        Assert.InRange(Vector3.Distance(before, game.PlaceOf("LirraInVehicle")), 0, 0.5f);
+        Assert.InRange(MathF.Abs(before.X - game.PlaceOfPup().X), 2, 5);
+        game.Quit();
+    }
+
     [Fact]
     public void Who_drives_home_stands_beside_whoever_was_left_there()
     {
