@@ -180,11 +180,14 @@ public class PupsTests
         game.Quit();
     }
 
-    [Fact]
-    public void Towards_the_camera_it_gets_on_as_well()
+    // On the road, and between the salon and the bath tub.
+    [Theory]
+    [InlineData("4,-10")]
+    [InlineData("-16.8,-39")]
+    public void Towards_the_camera_it_gets_on_as_well(string place)
     {
         using var game = Start();
-        game.Tell("place", Dorvo, "4,-10");
+        game.Tell("place", Dorvo, place);
         game.Run(3);
         var south = game.PlaceOf(Dorvo);
         game.Tap("640,15");
