@@ -52,6 +52,11 @@ internal sealed class CharacterSwap(CharacterService service)
     {
         var (characterName, snap) = (data.CharacterName, data.SnapTransition);
         StepAside(outgoing);
+        if (!data.ForceSpawnNear)
+        {
+            // What was touched before is over. Only a thing that has called the pup itself goes on.
+            Locator.Get<SandboxCameraService>()?.Spotlight.End();
+        }
         var isOnFoot = CharacterService.IsOnFootAt(service.GetSavedPosition(characterName));
         var incoming = service.GetCharacter(isOnFoot ? group.OnFootID : group.InVehicleID);
         if (incoming is { IsDeactivated: true } && service.GetCharacterOtherForm(incoming) is { IsDeactivated: false } waiting)
