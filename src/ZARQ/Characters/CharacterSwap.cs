@@ -55,7 +55,7 @@ internal sealed class CharacterSwap(CharacterService service)
         if (!data.ForceSpawnNear)
         {
             // What was touched before is over. Only a thing that has called the pup itself goes on.
-            Locator.Get<SandboxCameraService>()?.Spotlight.End();
+            Locator.Get<SandboxCameraService>()?.Spotlight.Leave();
         }
         var isOnFoot = CharacterService.IsOnFootAt(service.GetSavedPosition(characterName));
         var incoming = service.GetCharacter(isOnFoot ? group.OnFootID : group.InVehicleID);
