@@ -15,14 +15,23 @@ internal sealed partial class SourceNotes(string project)
     /// <summary>The folder of a type's file, which says what the type is for.</summary>
     public string FolderOf(Type type) => _sources.TryGetValue(NameOf(type), out var lines) ? lines[0] : "";
 
-    public string Of(Type type) => Find(type, $@"\b(class|struct|record|enum|interface) {Regex.Escape(NameOf(type))}\b");
+    /// <summary>A type without words of its own does what its base does.</summary>
+    public string Of(Type type) => OfType(NameOf(type)) is { Length: > 0 } own ? own : type.BaseType is { } above ? Of(above) : "";
 
     /// <param name="member">The member's name in the code.</param>
-    public string Of(Type type, string member) => Find(type, $@"^\s*(public|protected|internal|private)[^(=]*\b{Regex.Escape(member)}\b\s*(=|;|\{{|$)");
+    public string Of(Type type, string member) => OfMember(NameOf(type), member);
 
-    private string Find(Type type, string declaration)
+    private string OfType(string type) => Find(type, $@"\b(class|struct|record|enum|interface) {Regex.Escape(type)}\b");
+
+    private string OfMember(string type, string member) => Find(type, $@"^\s*(public|protected|internal|private)[^(=]*\b{Regex.Escape(member)}\b\s*(=|;|\{{|$)");
+
+    // What is said of something else: of a type, or of a member of this type or of another.
+    private string OfOther(string type, string name)
+        => name.Split('.') is [.., var owner, var member] ? OfMember(owner, member) : _sources.ContainsKey(name) ? OfType(name) : OfMember(type, name);
+
+    private string Find(string type, string declaration)
     {
-        if (!_sources.TryGetValue(NameOf(type), out var lines))
+        if (!_sources.TryGetValue(type, out var lines))
         {
             return "";
         }
@@ -36,7 +45,8 @@ internal sealed partial class SourceNotes(string project)
         {
             notes.Insert(0, lines[at].TrimStart()[3..].Trim());
         }
-        return Tag().Replace(Reference().Replace(string.Join(' ', notes), static reference => reference.Groups[1].Value.Split('.', '(')[^1]), "").Trim();
+        var text = Inherited().Replace(string.Join(' ', notes), inherited => OfOther(type, inherited.Groups[1].Value));
+        return Tag().Replace(Reference().Replace(text, static reference => reference.Groups[1].Value.Split('.', '(')[^1]), "").Trim();
     }
 
     // The first line of each entry is the folder of the file. Several forms of a generic type share a name.
@@ -62,7 +72,10 @@ internal sealed partial class SourceNotes(string project)
     [GeneratedRegex(@"^\s*(?:public|internal|protected|private)[\w ]* (?:class|struct|record|enum|interface) (\w+)")]
     private static partial Regex Declaration();
 
-    [GeneratedRegex("""<(?:see|paramref|inheritdoc) (?:cref|name)="([^"]+)"\s*/>""")]
+    [GeneratedRegex("""<inheritdoc cref="([^"(]+)[^"]*"\s*/>""")]
+    private static partial Regex Inherited();
+
+    [GeneratedRegex("""<(?:see|paramref) (?:cref|name)="([^"]+)"\s*/>""")]
     private static partial Regex Reference();
 
     [GeneratedRegex("</?[a-z]+[^>]*>")]

@@ -567,21 +567,25 @@ public abstract class MechanicalBallShooterMachineBehavior : WorldObjectBehavior
     protected void EndState() => CurrentWorldObject?.ForceEndCurrentState();
 }
 
+/// <summary>Shows where there is something to play.</summary>
 public sealed class MechanicalBallShooterMachineIdleBehavior : MechanicalBallShooterMachineBehavior
 {
     protected override void Act() => m_MachineController.PlayIdleHint();
 }
 
+/// <summary>Moves the mark, and turns the machine to it.</summary>
 public sealed class MechanicalBallShooterMachineChooseTargetBehavior : MechanicalBallShooterMachineBehavior
 {
     protected override void Act() => m_MachineController.ChooseTarget(EndState);
 }
 
+/// <summary>Throws a ball to the mark.</summary>
 public sealed class MechanicalBallShooterMachineShootBehavior : MechanicalBallShooterMachineBehavior
 {
     protected override void Act() => m_MachineController.Shoot(EndState);
 }
 
+/// <summary>Hides the mark.</summary>
 public sealed class MechanicalBallShooterMachineCooldownBehavior : MechanicalBallShooterMachineBehavior
 {
     protected override void Act() => m_MachineController.Cooldown();

@@ -114,7 +114,7 @@ public abstract class BaseMusicalController : WorldObjectBaseController, ISpeake
     private static UIHandler Checkmark => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.CHECKMARK_BUTTON);
 
     [AliveOrNull]
-    private static HandHintUIHandler Hand => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) as HandHintUIHandler;
+    private static HandHintUIHandler Hand => Locator.Get<UIService>()?.Hand;
 
     public override void Initialize(WorldObject worldObject)
     {

@@ -41,7 +41,7 @@ public sealed class CarriedCharacter(Character character) : Holds<Transform>
     private NavigationController Navigation => character.GetCharacterController<NavigationController>();
 
     /// <summary>Whether the pup is held by something other than this thing, its parts and its parents.</summary>
-    public bool IsHeldBeside(Transform thing) => Owners.Any(one => one.Owner is SceneComponent other && Alive(other) && !other.Transform.IsOneWith(thing));
+    public bool IsHeldElsewhere(Transform thing) => Owners.Any(one => one.Owner is SceneComponent other && Alive(other) && !other.Transform.IsOneWith(thing));
 
     /// <param name="state">The pup's state afterwards. It isn't used if the player has changed to another pup.</param>
     public void GiveBack(object owner, eCharacterStateID state)

@@ -150,6 +150,9 @@ public class Character : SceneComponent, IDisposable
     /// <summary>For all that takes the pup out of its own hands: rides, contests, lifts.</summary>
     public CarriedCharacter Carried { get; }
 
+    /// <summary>Held while a helicopter stands, on the ground or on what carries it. Null for a pup that doesn't fly.</summary>
+    public Holds Landed => GetCharacterController<LirraLowerHelicopterController>()?.Landed;
+
     [AliveOrNull]
     public Transform LookAtAnchor => CharacterContext is { PupOnGround: true } && Alive(m_LookAtOnGroundAnchor) ? m_LookAtOnGroundAnchor : IfAlive(m_LookAtAnchor);
 

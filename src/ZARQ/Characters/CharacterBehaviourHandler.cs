@@ -98,7 +98,7 @@ public class CharacterBehaviourHandler : SceneComponent, IDisposable
         {
             return worldObject.Transform.IsChildOf(work.Transform);
         }
-        return m_Character.CurrentStateID != eCharacterStateID.MOVE_BY_OTHER || !m_Character.Carried.IsHeldBeside(worldObject.Transform);
+        return m_Character.CurrentStateID != eCharacterStateID.MOVE_BY_OTHER || !m_Character.Carried.IsHeldElsewhere(worldObject.Transform);
     }
 
     private void Process(WorldObject worldObject, WorldObjectBehavior behaviour, in sBehaviourTypeToTransitionData entry)

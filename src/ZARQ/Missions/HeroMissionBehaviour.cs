@@ -15,7 +15,7 @@ public class HeroMissionBehaviour : WorldObjectBehavior
     public override void TriggerBehavior()
     {
         base.TriggerBehavior();
-        if (ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true) || WorldObjectInteractionController.IsPupAtWorkBeside(CurrentWorldObject))
+        if (ItemProgressionService.PayoffInProgress(checkTreatReachedMeter: true) || WorldObjectInteractionController.IsPupAtWorkElsewhere(CurrentWorldObject))
         {
             CurrentWorldObject?.ForceRestartContext();
             return;

@@ -53,6 +53,8 @@ public sealed class MissionPayoffState : CallToActionState
                 if (Locator.Get<CharacterService>()?.CurrentCharacter is { } pup && Vector3.Distance(pup.Transform.Position, m_Kestan.Transform.Position) < Beside)
                 {
                     camera.Priority = Math.Max(camera.Priority, ShownPriority);
+                    // One that flies is above him.
+                    camera.LookOffset = Vector3.Up * MathF.Max(0, pup.LookAtAnchor.Position.Y - m_Kestan.CameraLookAt.Position.Y);
                 }
             }
             if (m_Kestan.LightingAnchor is { } light)

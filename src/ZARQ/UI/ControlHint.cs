@@ -48,18 +48,15 @@ internal sealed class ControlHint(UIHandler control, Action onIdle)
     {
         if (Alive(control.VisualCenter))
         {
-            FindHand()?.PlayHintAtUIPosition(control.VisualCenter.Position);
+            Locator.Get<UIService>()?.Hand?.PlayHintAtUIPosition(control.VisualCenter.Position);
         }
     }
 
-    public static void StopHand() => FindHand()?.StopHint();
+    public static void StopHand() => Locator.Get<UIService>()?.Hand?.StopHint();
 
     /// <summary>The pup helps a player who doesn't get on, and is proud of it.</summary>
     public static void LendPaw()
         => Locator.Get<CharacterService>()?.CurrentCharacter?.GetCharacterController<CharacterAnimationController>()?.TriggerAnimationEvent(eAnimationEvent.ON_TAPPED);
-
-    [Engine.Objects.AliveOrNull]
-    private static HandHintUIHandler FindHand() => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) as HandHintUIHandler;
 
     private void OnDone()
     {

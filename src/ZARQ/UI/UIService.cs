@@ -54,6 +54,10 @@ public class UIService : SerializedService
 
     public override eServiceCleanUpPriority CleanUpPriority => eServiceCleanUpPriority.UI;
 
+    /// <summary>The hand that shows where to tap.</summary>
+    [AliveOrNull]
+    public HandHintUIHandler Hand => GetUIHandler(eUIHandlerType.HAND_HINT) as HandHintUIHandler;
+
     /// <summary>
     /// Held by code that keeps usual controls away, by their <see cref="eUIHandlerType"/>. Controls that are to be shown
     /// meanwhile appear as soon as nobody keeps them away any more.

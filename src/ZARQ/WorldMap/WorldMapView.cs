@@ -6,7 +6,6 @@ using Engine.Objects;
 using Roded.Advertising.Helpers;
 using Roded.Audio;
 using Roded.Audio.Voiceovers;
-using Roded.Cameras;
 using Roded.Debugging;
 using Roded.Flow;
 using Roded.Ratings;
@@ -383,7 +382,7 @@ public partial class WorldMapView : View, IMapView
     // The map's own buttons are seen by the camera of the interface, so that stays.
     private static void SetTownTouchable(bool isTouchable)
     {
-        if (TouchManager.Existing is not { } touches || CameraManager.Existing?[TouchNavigationService.SANDBOX_CAMERA] is not { } camera)
+        if (TouchManager.Existing is not { } touches || Locator.Get<SandboxCameraService>()?.MainCamera is not { } camera)
         {
             return;
         }

@@ -41,6 +41,19 @@ public class AllMinigamesTests
     }
 
     [Theory]
+    [InlineData("RiverRide", "RiverCard", "Lane/Pelko/Visual/Boat/Vehicle")]
+    [InlineData("CowRide", "CowsCard", "CowRide/Ride/Lirra/Visual/Flips/Vehicle")]
+    public void A_pup_that_is_touched_barks(string scene, string card, string pup)
+    {
+        using var game = Player.Start("--scene", scene);
+        game.Begin(scene, card);
+        game.Run(1.5f);
+        game.Tap(pup);
+        Assert.True(game.Read<bool>(pup, "SoundSource.IsPlaying"));
+        game.Quit();
+    }
+
+    [Theory]
     [InlineData("RiverRide", "RiverCard")]
     [InlineData("CowRide", "CowsCard")]
     [InlineData("HenMeadow", "HensCard")]

@@ -28,6 +28,12 @@ public class CowTests
         // If nothing is touched any more, Lirra finds the other cows.
         Assert.InRange(game.Win("CowRide", 200, static () => { }), 40, 180);
 
+        // High up as she is, her whole helicopter is in the picture while Kestan thanks her: its middle lies well below the upper edge.
+        game.WaitForObject("Town", seconds: 40);
+        game.WaitForField("KestanCalls", MinigamePlaying.CallState, "MISSION_PAYOFF", seconds: 20);
+        game.Run(2);
+        var helicopter = game.See().Single(static line => line.Contains("LirraInVehicle at ", StringComparison.Ordinal));
+        Assert.InRange(int.Parse(helicopter.Split(',')[1]), 300, 560);
         game.EatAtHome();
         Assert.Equal("LIRRA", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.CharacterName"));
         game.Quit();

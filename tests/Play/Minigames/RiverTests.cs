@@ -98,7 +98,7 @@ public class RiverTests
         game.Begin("RiverRide", "RiverCard");
         (treats, speed) = (game.Read<int>("RiverRide/Game", Goal), game.Read<float>("RiverRide/Game", Speed));
         var isSpared = false;
-        Assert.InRange(game.Win("RiverRide", 200, () => isSpared |= game.Read<bool>("Lane/Pelko", "PelkoContextDUVK.IsInvulnerabilityOn")), 40, 180);
+        Assert.InRange(game.Win("RiverRide", 200, Look), 40, 180);
         // Whoever has just hit something isn't hit again at once.
         Assert.True(isSpared);
         Assert.Equal(treats, game.Read<int>("RiverRide/Game", Goal));
@@ -110,6 +110,14 @@ public class RiverTests
         game.Run(0.1f);
         Assert.NotEqual(turn, Rotor());
         game.Quit();
+
+        void Look()
+        {
+            isSpared |= game.Read<bool>("Lane/Pelko", "PelkoContextDUVK.IsInvulnerabilityOn");
+            // What floats on one stretch doesn't lie on the next one, too: between two of these there is always an end.
+            var river = game.Tell("tree", "RiverRide/Water/Stretches").Select(static line => line.Trim()).Where(static line => line == "End" || line.StartsWith("RiverPattern:", StringComparison.Ordinal));
+            Assert.DoesNotContain("RR", string.Concat(river.Select(static line => line[0])));
+        }
 
         float Rotor() => game.Read<float>("Triumph/Lirra/Looks/Body/Shaft", "Transform.LocalEuler.Y");
     }

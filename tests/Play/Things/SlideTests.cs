@@ -55,6 +55,29 @@ public class SlideTests
     }
 
     [Fact]
+    public void Who_has_to_get_into_the_vehicle_first_is_thrown_up_as_well_and_so_is_who_stands_on_the_spring()
+    {
+        using var game = Player.StartAt("SquarePump");
+        game.Tap("SquarePump");
+        game.WaitForState("SquarePump", "Pumps", seconds: 12);
+        game.Run(1);
+        game.Tap("Hud/Cancel");
+        game.WaitForState("SquarePump", "Waits");
+        game.Run(2);
+        game.Tell("place", "DorvoInVehicle", "-11,3");
+        game.Run(3);
+        game.Tap("TowerSlide");
+        game.WaitForState("TowerSlide", "Slides", seconds: 20);
+        game.WaitForState("TowerSlide", "Waits", seconds: 20);
+
+        game.Tell("place", "DorvoInVehicle", "-17.5,8.2");
+        game.Run(3);
+        game.Tap("TowerSlide/Slide");
+        game.WaitForState("TowerSlide", "Slides", seconds: 20);
+        game.Quit();
+    }
+
+    [Fact]
     public void Who_drives_over_the_spring_of_the_lighthouse_on_the_way_to_something_else_stays_on_the_ground()
     {
         using var game = Player.StartAt("LighthouseBell");

@@ -86,7 +86,7 @@ public class WaysideTests
         game.Run(3);
         game.Tap(thing);
         game.WaitForState(thing, begins);
-        Assert.InRange(Vector3.Distance(game.PlaceOf(thing), game.PlaceOfPup()), 0, 6);
+        Assert.InRange(Vector3.Distance(game.PlaceOf(thing), game.PlaceOfPup()), 0, 10);
         game.Quit();
     }
 

@@ -83,6 +83,9 @@ public sealed class DrivingTests : TownInside
     // Past a corner that hides the next one from a hair beside it.
     [InlineData(68.23f, -4.4f, 163, 74.34f, 4.02f, 4)]
     [InlineData(125.72f, 0.33f, -75, 112.28f, -5.1f, 4)]
+    // Between a tree and the sea, and from before the pipe at the farm.
+    [InlineData(-25.9f, -46, 0, -24.8f, -37, 4)]
+    [InlineData(42.7f, -141.9f, 180, 45, -132, 5)]
     public void It_drives_out_of_a_nook_without_circling(float x, float z, float turn, float toX, float toZ, float seconds)
     {
         Start();

@@ -168,7 +168,41 @@ public class FirstDayTests
             }
             CheckRest(game, $"{step} {touched}");
         }
+        game.Tap("Hud/Pups/Panel/Button");
+        game.Run(1);
+        // The town waits behind the tray, and Kestan asks who shall come.
+        Assert.True(game.Exists("CharacterTray") && game.Read<bool>("VoiceoverManager", "VoiceoverManager._currentVoiceover.IsPlaying"));
         pupil.FollowHand(End, 60);
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_has_no_more_time_can_stop_in_the_middle_of_a_lesson()
+    {
+        using var game = Player.Start("--scene", "Town", "--lessons");
+        var pupil = new Pupil(game);
+        pupil.FollowHand("MOVE_TUTORIAL", 60);
+        game.Run(6);
+        game.Press("Escape");
+        game.WaitForScreen("QuitPrompt");
+        game.Tap("Panel/Play");
+        game.WaitWithout("QuitPrompt");
+        pupil.FollowHand("COLLECT_PUP_TREATS", 60);
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_waits_on_the_way_to_the_bird_house_is_shown_the_same_way_again_and_told_to_follow_it()
+    {
+        const string PointsAt = "FtuxController.CurrentMachineState.m_Hand._pointedAt";
+        using var game = Player.Start("--scene", "Town", "--lessons");
+        new Pupil(game).FollowHand("FIRST_BIRD_HOUSE", 5 * 60);
+        game.Run(10);
+        var place = game.PlaceOf("FirstDay", PointsAt);
+        // The bird house itself isn't in the picture yet.
+        game.WaitForField("VoiceoverManager", "VoiceoverManager._currentVoiceover.Resource.ResourceName", "FTUX_CALLPAD_MISSION_HINT_DOT", seconds: 30);
+        game.Run(20);
+        Assert.Equal(place, game.PlaceOf("FirstDay", PointsAt));
         game.Quit();
     }
 
@@ -214,6 +248,26 @@ public class FirstDayTests
         game.WaitToSee(Gift, seconds: 20);
         new Pupil(game).FollowHand("FIRST_BIRD_HOUSE", 3 * 60);
         Assert.Equal("IsThere", game.StateOf("CarouselPlace"));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_closes_the_game_before_the_gift_for_the_bird_house_is_open_need_not_mend_that_again()
+    {
+        const string Gift = "Rewards/Gift/Stage/Place/Hop/Gift";
+        using var game = Player.Start("--scene", "Town", "--lessons");
+        new Pupil(game).FollowHand("FIRST_BIRD_HOUSE", 5 * 60);
+        game.Tell("place", "DorvoInVehicle", "11.4,1");
+        game.Run(4);
+        game.Tap("BirdHouses");
+        // The wheel turns by itself for who doesn't.
+        game.WaitToSee(Gift, seconds: 150);
+        game.Restart();
+        game.WaitToSee(Gift, seconds: 20);
+        game.Run(2);
+        game.Tap("640,360");
+        game.WaitForField("FirstDay", "FtuxController.CurrentMachineState.StateId", "FIRST_BROKEN_BENCH", seconds: 20);
+        Assert.Equal(("IsThere", "Stays"), (game.StateOf("FountainPlace"), game.StateOf("BirdHouses")));
         game.Quit();
     }
 

@@ -215,7 +215,7 @@ public sealed class ThingsSeenTests : TownInside
             App.RunFrame(Step);
             KeepCallersWaiting();
             // A cushion or the like on its way may have thrown it: that is another joke.
-            if (time > ComesIn && Alive(thing) && !cameras.CameraBrain.IsBlending && !Pup.Carried.IsHeldBeside(thing.Transform) && !IsElsewhere(cameras.Spotlight, thing))
+            if (time > ComesIn && Alive(thing) && !cameras.CameraBrain.IsBlending && !Pup.Carried.IsHeldElsewhere(thing.Transform) && !IsElsewhere(cameras.Spotlight, thing))
             {
                 size = Vector2.Max(size, FindSize(cameras.MainCamera));
                 // Things that lie on the ground until the player has raised them look small at first.

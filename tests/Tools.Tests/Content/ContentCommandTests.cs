@@ -48,6 +48,17 @@ public sealed class ContentCommandTests : IDisposable
             word => Assert.Matches($@"\b{word}\b", Formats.All[format]));
 
     [Fact]
+    public void Whoever_asks_what_there_is_learns_what_each_is_for()
+    {
+        using var output = new StringWriter();
+        new DescribeCommand().Run(ProjectContent.Folder, [], output);
+        Assert.DoesNotMatch(@"\w+: *\n", output.ToString());
+        // Some say the same as others.
+        new DescribeCommand().Run(ProjectContent.Folder, ["ShotBehaviour"], output);
+        Assert.Contains("Room: number, usually 0.3. Metres of free room", output.ToString(), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void One_thing_is_checked_with_all_that_belongs_to_it()
     {
         Write("Farm/Hen/Hen.template.json", """{ "children": [{ "use": "Egg" }, { "use": "Farm/Straw" }] }""");

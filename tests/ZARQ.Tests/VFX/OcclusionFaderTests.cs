@@ -1,13 +1,14 @@
 using Engine.Drawing;
 using Engine.Numbers;
 using Engine.Physics;
+using ZARQ.Tests.Characters;
 using ZARQ.Utilities;
 using ZARQ.VFX;
 using ZARQ.Worlds;
 
 namespace ZARQ.Tests.VFX;
 
-public sealed class OcclusionFaderTests : GameTest
+public sealed class OcclusionFaderTests : PupTest
 {
     [Fact]
     public void What_no_pup_can_bump_into_is_found_where_it_is_drawn_and_not_in_the_air_beside_it()
@@ -51,6 +52,20 @@ public sealed class OcclusionFaderTests : GameTest
         thing.StopFade();
         Frames(35);
         Assert.Equal((1, false), (thing.Alpha, look.IsUnseen));
+    }
+
+    [Fact]
+    public void A_hat_stays_seen_on_the_pup_that_wears_it_while_the_thing_that_it_is_from_has_faded()
+    {
+        var thing = Make<OcclusionFader>();
+        var hat = Make<MeshRenderer>("Hat", thing.Transform);
+        hat.Mesh = new Mesh { Bounds = new Bounds(Vector3.Up, Vector3.One) };
+        Frames(1);
+
+        hat.Transform.SetParent(MakePup("\"SphereCollider\"").Transform);
+        thing.StartFade(0);
+        Frames(35);
+        Assert.False(hat.IsUnseen);
     }
 
     [Fact]

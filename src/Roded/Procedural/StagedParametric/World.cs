@@ -257,21 +257,23 @@ public class World : SceneComponent
             {
                 foreach (var direction in s_directions)
                 {
-                    if (maxHeight > 0 && Alive(tileObjects[x, y]) && walls[x, y, (int)direction, 0] is { } lowest)
+                    if (maxHeight == 0 || !Alive(tileObjects[x, y]) || walls[x, y, (int)direction, 0] is not { } lowest)
                     {
-                        var (tile, way) = (tileObjects[x, y].Transform, DirectionToVector(direction) * (worldDefinition.TileSize * 0.5f));
-                        var wall = new SceneObject($"Wall[{x}, {y}, {direction}]", tile);
-                        wall.Transform.SetPose(new Vector3(tile.Position.X, worldTransform.Position.Y, tile.Position.Z) + way, GetWallRotation(direction));
-                        if (worldDefinition.GetWallDefinitionByName(lowest.Type) is { } definition)
-                        {
-                            var path = definition.GetPrefabPath(lowest);
-                            for (var layer = 0; layer < maxHeight && walls[x, y, (int)direction, layer] is not null; layer++)
-                            {
-                                var made = Make(path, wall.Transform);
-                                made.Name = $"{wall.Name}[{layer}]";
-                                made.Transform.LocalPosition = new Vector3(0, layer + 0.5f + lowest.FloorHeight, 0);
-                            }
-                        }
+                        continue;
+                    }
+                    var (tile, way) = (tileObjects[x, y].Transform, DirectionToVector(direction) * (worldDefinition.TileSize * 0.5f));
+                    var wall = new SceneObject($"Wall[{x}, {y}, {direction}]", tile);
+                    wall.Transform.SetPose(new Vector3(tile.Position.X, worldTransform.Position.Y, tile.Position.Z) + way, GetWallRotation(direction));
+                    if (worldDefinition.GetWallDefinitionByName(lowest.Type) is not { } definition)
+                    {
+                        continue;
+                    }
+                    var path = definition.GetPrefabPath(lowest);
+                    for (var layer = 0; layer < maxHeight && walls[x, y, (int)direction, layer] is not null; layer++)
+                    {
+                        var made = Make(path, wall.Transform);
+                        made.Name = $"{wall.Name}[{layer}]";
+                        made.Transform.LocalPosition = new Vector3(0, layer + 0.5f + lowest.FloorHeight, 0);
                     }
                 }
             }

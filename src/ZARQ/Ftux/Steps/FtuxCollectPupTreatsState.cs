@@ -9,6 +9,7 @@ using Roded.FrameHooks;
 using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.Entity;
+using ZARQ.Hints;
 using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Utilities;
@@ -206,7 +207,12 @@ public class FtuxCollectPupTreatsState : FtuxState
         }
     }
 
-    private Vector3? FindWay() => GoesTo is { } treat ? FindWayTo(treat) : null;
+    private Vector3? FindWay() => GoesTo is { } treat && FindWayTo(treat) is { } way ? FindTouchable() ?? way : null;
+
+    // The nearest treat that a finger reaches.
+    private Vector3? FindTouchable()
+        => m_Treats.Where(static treat => Alive(treat) && treat.GetController<TreatController>() is { IsThere: true, AssetAnchor.Transform.Position: var place } && WayAhead.IsInPicture(place) && FingerReach.CanTouch(treat, place))
+            .Select(static treat => (Vector3?)treat.GetController<TreatController>().AssetAnchor.Transform.Position).MinBy(place => Vector3.DistanceSquared(place.Value, CurrentPup.Transform.Position));
 
     private void OnTreatLoaded(AssetHandle<SceneObject> made)
     {

@@ -35,11 +35,19 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
     private bool m_IsHinting;
     private bool m_IsAtWheel;
 
+    // It was mended before the game was closed, and only the gift for it is still to be opened.
+    private bool m_IsFixed;
+
     protected override string Task => m_IsAtWheel ? eVoiceOverData.FTUX_BIRDHOUSE_SPINTHEWHEEL : IsShowing ? eVoiceOverData.FTUX_BIRDHOUSE_WINCH : eVoiceOverData.NONE;
 
     public override void InitializeGameToThisState()
     {
         base.InitializeGameToThisState();
+        m_IsFixed = m_UnlockNext && Progression is { HasGiftToOpen: true };
+        if (m_IsFixed)
+        {
+            return;
+        }
         Locator.Get<SandboxSaveService>()?.ResetWorldState(Location.None, isTriggeredByFtux: true);
         InitializeCharacterToLockedItemLocation(BIRD_HOUSE_PRIZE_ID);
         UnlockPrizeLevel(BIRD_HOUSE_INDEX, -2);
@@ -50,7 +58,11 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
     {
         base.OnBegin();
         m_IsHinting = m_IsAtWheel = false;
-        if (ItemProgressionService.IsAnyPayoffPlaying && Progression is { } progression)
+        if (m_IsFixed)
+        {
+            OnFixed();
+        }
+        else if (ItemProgressionService.IsAnyPayoffPlaying && Progression is { } progression)
         {
             progression.OnPayoffCompleted += OnPayoffCompleted;
             AtEnd(() => Progression?.OnPayoffCompleted -= OnPayoffCompleted);
@@ -69,12 +81,6 @@ public sealed class FtuxFirstBirdHouseState : FtuxState
         {
             ShowFtuxUI(UI_ICON_SPRITE);
         }
-    }
-
-    protected override void OnHandHintTimerDone()
-    {
-        base.OnHandHintTimerDone();
-        VOController.TryPlayVoiceOver(eVoiceOverData.FTUX_BIRDHOUSE_WINCH);
     }
 
     protected override void ProcessStateEnded(bool isCleanUp)

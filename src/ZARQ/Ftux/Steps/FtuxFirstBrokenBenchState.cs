@@ -90,15 +90,6 @@ public sealed class FtuxFirstBrokenBenchState : FtuxState
         }
     }
 
-    protected override void OnHandHintTimerDone()
-    {
-        base.OnHandHintTimerDone();
-        if (!IsPupCarrying)
-        {
-            VOController.TryPlayVoiceOver(eVoiceOverData.FTUX_BROKENBENCH_HINT_TAP);
-        }
-    }
-
     protected override void ProcessStateEnded(bool isCleanUp)
     {
         if (!isCleanUp)

@@ -16,7 +16,7 @@ public sealed class FtuxMoveTutorialState : FtuxState
     protected override string Task => eVoiceOverData.FTUX_CALLPAD_MISSION_HINT_HOLD;
 
     [AliveOrNull]
-    private static HandHintUIHandler Hand => IfAlive(Display(eUIHandlerType.HAND_HINT) as HandHintUIHandler);
+    private static HandHintUIHandler Hand => Locator.Get<UIService>()?.Hand;
 
     public override void OnBegin()
     {

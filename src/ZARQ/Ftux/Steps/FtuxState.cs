@@ -447,8 +447,10 @@ public abstract class FtuxState : MachineState
 
     private void SayAgain(float deltaTime)
     {
-        m_SilentFor = VOController.IsPlaying || Task == eVoiceOverData.NONE ? 0 : m_SilentFor + deltaTime;
-        if (m_SilentFor > LongestSilence && VOController.TryPlayVoiceOver(Task))
+        // What the pup is led to can't be touched yet.
+        string task = m_Escort.Goal is null ? Task : eVoiceOverData.FTUX_CALLPAD_MISSION_HINT_DOT;
+        m_SilentFor = VOController.IsPlaying || task == eVoiceOverData.NONE ? 0 : m_SilentFor + deltaTime;
+        if (m_SilentFor > LongestSilence && VOController.TryPlayVoiceOver(task))
         {
             m_SilentFor = 0;
         }

@@ -34,6 +34,9 @@ public sealed class FtuxUnlockSlidesState : FtuxState
     private float m_BusySeconds;
     private float m_FreeSeconds;
 
+    [AliveOrNull]
+    private static WorldObject Slides => GetWorldObjectwithTag(eWorldObjectTag.TREE_SLIDES);
+
     protected override string Task => IsShowing ? eVoiceOverData.FTUX_SLIDE_TAP_HINT : eVoiceOverData.NONE;
 
     public override void InitializeGameToThisState()
@@ -146,14 +149,18 @@ public sealed class FtuxUnlockSlidesState : FtuxState
     private void PointAtSlides()
     {
         SetNavigation(false);
-        Allow(GetWorldObjectwithTag(eWorldObjectTag.TREE_SLIDES));
+        foreach (var part in Slides?.GetComponentsInChildren<WorldObject>() ?? [])
+        {
+            // Its foot, which throws the pup up, and the chute, which sends it there.
+            Allow(part);
+        }
         Hear<WorldObjectInteractionGameEvent>(OnInteraction);
         StartTimer(TIMER_ID, HAND_HINT_TIMER_DELAY, () => PlayHandHint(m_HintAnchor, HINT_TIMER_DURATION, isWorldPosition: true));
     }
 
     private void OnInteraction(WorldObjectInteractionGameEvent happened)
     {
-        if (happened.EventType == WorldObjectInteractionGameEvent.eEventType.MOVE_TO && IfAlive(happened.WorldObject)?.HasTag(eWorldObjectTag.TREE_SLIDES) == true)
+        if (happened.EventType == WorldObjectInteractionGameEvent.eEventType.MOVE_TO && Slides is { } slides && IfAlive(happened.WorldObject)?.Transform.IsChildOf(slides.Transform) == true)
         {
             VOController.PlayVoiceOver(eVoiceOverData.FTUX_SLIDE_TAP_FEEDBACK);
             TimerService.TryCleanUpTimer(TIMER_ID);

@@ -18,7 +18,7 @@ internal sealed class PointingHand(string timerId, Action onTimerDone)
     // In seconds: a child that has touched nothing for so long may not know how to get the pup away from what it plays with.
     private const float LongestInside = 15;
 
-    // Touches elsewhere make the hand point at the same place again so many times; then it looks for another one.
+    // Touches elsewhere make the hand point at the same place again so many times; then it is looked for anew.
     private const int MostShownAgain = 3;
 
     // Of the picture's height.
@@ -32,7 +32,9 @@ internal sealed class PointingHand(string timerId, Action onTimerDone)
     private Vector3? _pointedAt;
     private float _restsFor = float.PositiveInfinity;
     private float _insideFor;
-    private bool _hasTouched;
+
+    // The place that it shows has been touched.
+    private bool _isObeyed;
     private int _shownAgain;
 
     public bool IsPointing => m_HandHintTimerDuration > 0;
@@ -41,7 +43,7 @@ internal sealed class PointingHand(string timerId, Action onTimerDone)
     public Vector3? PointsAt => IsPointing ? _pointedAt : null;
 
     [AliveOrNull]
-    private static HandHintUIHandler Picture => IfAlive(Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) as HandHintUIHandler);
+    private static HandHintUIHandler Picture => Locator.Get<UIService>()?.Hand;
 
     [AliveOrNull]
     private static Character Pup => Locator.Get<CharacterService>()?.CurrentCharacter;
@@ -97,7 +99,10 @@ internal sealed class PointingHand(string timerId, Action onTimerDone)
 
     public void Update(float deltaTime)
     {
-        _hasTouched |= Input.Touches.Count > 0;
+        foreach (var touch in Input.Touches)
+        {
+            _isObeyed |= HasPointedAt(touch.Position);
+        }
         if (_findPlace is not null)
         {
             PointOnceAtRest(deltaTime);
@@ -113,8 +118,8 @@ internal sealed class PointingHand(string timerId, Action onTimerDone)
     /// <summary>A place in the picture where a tap brings the pup nearer to its goal.</summary>
     public Vector3? FindWayTo(Vector3 goal)
     {
-        var place = WayAhead.From(Pup, goal, _hasTouched);
-        _hasTouched = false;
+        var place = WayAhead.From(Pup, goal, _isObeyed);
+        _isObeyed = false;
         return place;
     }
 

@@ -1,14 +1,12 @@
 using System;
 using System.Collections.Generic;
 using Engine.Numbers;
-using Engine.Objects;
 using Engine.Paths;
 using Engine.Physics;
 using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Hints;
 using ZARQ.Services;
-using ZARQ.VFX;
 using ZARQ.WorldObjects;
 
 namespace ZARQ.Ftux;
@@ -32,9 +30,6 @@ internal static class WayAhead
     // In metres: places nearer to each other count as the same.
     private const float Apart = 2;
 
-    // The hand points at one place so many times while nothing is touched; then another place is tried.
-    private const int MostShown = 3;
-
     private static readonly List<Vector3> s_corners = [];
     private static readonly RayHit[] s_hits = new RayHit[32];
 
@@ -43,11 +38,10 @@ internal static class WayAhead
     private static Vector3 s_stands;
     private static Vector3 s_goal;
     private static bool s_isLost;
-    private static int s_shown;
 
     /// <summary>Null while the pup is busy, or no place on its way can be seen.</summary>
-    /// <param name="hasTouched">Whether anything was touched since the last time. If not, the same place is shown again.</param>
-    public static Vector3? From(Character pup, Vector3 goal, bool hasTouched)
+    /// <param name="isObeyed">Whether the place that was shown last has been touched. If not, it is shown again.</param>
+    public static Vector3? From(Character pup, Vector3 goal, bool isObeyed)
     {
         if (!Alive(pup) || pup.CurrentStateID != eCharacterStateID.IDLE || pup.GetCharacterController<NavigationController>()?.Agent is not { } agent)
         {
@@ -59,9 +53,8 @@ internal static class WayAhead
             s_tried.Clear();
             s_isLost = false;
         }
-        if (!hasTouched && s_tried.Count > 0 && s_shown < MostShown && IsInPicture(s_tried[^1]))
+        if (!isObeyed && s_tried.Count > 0 && IsInPicture(s_tried[^1]))
         {
-            s_shown++;
             return s_tried[^1];
         }
         // The goal may be solid: the way ends beside it.
@@ -73,7 +66,6 @@ internal static class WayAhead
         if (place is { } found)
         {
             s_tried.Add(found);
-            s_shown = 1;
         }
         else
         {

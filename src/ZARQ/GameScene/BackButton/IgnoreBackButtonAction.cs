@@ -1,4 +1,5 @@
 using Roded.Flow;
+using Roded.Touches;
 using ZARQ.Characters;
 using ZARQ.Ftux;
 using ZARQ.GameScene;
@@ -25,7 +26,8 @@ public sealed class IgnoreBackButtonAction(SandboxBackButtonService service) : B
         }
         var pup = IfAlive(Locator.Get<CharacterService>())?.CurrentCharacter;
         return service.ForceIgnoreBackButton
-            || (Lessons.IsInProgress && CurrentView is SandboxSceneView)
+            // Where a lesson waits for a finger one may also stop playing: nothing else leads out of a game that fills the screen.
+            || (Lessons.IsInProgress && CurrentView is SandboxSceneView && TouchManager.Existing is not { IsHandlingTouches: true })
             || (Alive(pup) && pup.IsCharacterBusy && FindHandler(eUIHandlerType.CANCEL) is { IsLocked: true, Status: EliteUIPanel.ePanelStatus.HIDDEN })
             || FindHandler(eUIHandlerType.COUNTDOWN) is { IsShowing: true }
             || FindHandler(eUIHandlerType.TEXT) is { IsShowing: true }

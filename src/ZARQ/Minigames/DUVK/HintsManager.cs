@@ -25,7 +25,7 @@ public sealed class HintsManager : SceneComponent, IDisposable
     private LaneManager m_LaneManager;
 
     [AliveOrNull]
-    private static HandHintUIHandler Hand => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) as HandHintUIHandler;
+    private static HandHintUIHandler Hand => Locator.Get<UIService>()?.Hand;
 
     public void Initialize(LaneManager laneManager)
     {

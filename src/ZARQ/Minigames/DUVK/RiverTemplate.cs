@@ -13,7 +13,7 @@ public sealed class RiverTemplate : SceneComponent, IRowPiece
     [Authored, Needed]
     private Transform m_EndAnchor;
 
-    /// <summary>The stretches that can follow this one.</summary>
+    /// <summary>The stretches that can follow this one, never itself: a copy would have on it all that already lies here.</summary>
     [Authored]
     private List<SceneObject> m_NextRiverTemplates = [];
 

@@ -14,7 +14,7 @@ public sealed class QELTGameplaySlowdownState : QELTGameplayInnerState
     private QELTDifficultyData m_QELTDifficultyData;
 
     [AliveOrNull]
-    private static HandHintUIHandler Hand => Locator.Get<UIService>()?.GetUIHandler(eUIHandlerType.HAND_HINT) as HandHintUIHandler;
+    private static HandHintUIHandler Hand => Locator.Get<UIService>()?.Hand;
 
     public override void OnBegin()
     {

@@ -28,9 +28,16 @@ public sealed class YOLFGameplayState : ScoredGameplayState
     /// <summary>Seconds until everything goes faster.</summary>
     private const float HurryAfter = 60;
 
-    // In metres, before the pup: hens nearer to the eye are outside the picture, and come back into it a little earlier.
-    private const float OutOfSight = -5.5f;
-    private const float BackInSight = -3;
+    // In metres: so much of the ground is in the picture before a pup that drives towards the eye, and on both sides of it.
+    private const float SeenBefore = 5.5f;
+    private const float SeenBeside = 8;
+
+    // In metres: so much less one sees before a pup that drives away, at the near end of the meadow and at the coop.
+    private const float HiddenAhead = 2.5f;
+    private const float HiddenAtCoop = 4;
+
+    // In metres from the edge of the picture: only then a hen is back in it.
+    private const float BackInSight = 2.5f;
 
     /// <summary>Seconds for which the pup stands still until everybody is shown.</summary>
     private const float ThinksLong = 9;
@@ -113,6 +120,16 @@ public sealed class YOLFGameplayState : ScoredGameplayState
     private bool m_HasCleanedUp = true;
 
     public int ChickensSaved => m_ChickenSaved;
+
+    // How far the pup is from the near end of the meadow, up to 1 at the far one.
+    private float Along
+    {
+        get
+        {
+            var (near, far) = (m_MinimumAngleThreshold.Position.Z, m_MaximumAngleThreshold.Position.Z);
+            return near == far ? 0 : Maths.Clamp01((m_Dorvo.Transform.Position.Z - near) / (far - near));
+        }
+    }
 
     [AliveOrNull]
     private YOLFView View => CurrentMinigameContext?.CurrentView as YOLFView;
@@ -248,7 +265,9 @@ public sealed class YOLFGameplayState : ScoredGameplayState
         {
             return;
         }
-        var furthestAhead = float.NegativeInfinity;
+        var back = m_LerpTime / m_MixingCameraLerpingTime;
+        var before = SeenBefore - (1 - back) * Maths.Lerp(HiddenAhead, HiddenAtCoop, Along);
+        var inSight = float.NegativeInfinity;
         _everybody.Clear();
         _everybody.Add(m_Dorvo.Transform);
         foreach (var hen in m_ChickenMap.Values)
@@ -256,15 +275,17 @@ public sealed class YOLFGameplayState : ScoredGameplayState
             if (hen.IsInMeadow)
             {
                 _everybody.Add(hen.Transform);
-                furthestAhead = MathF.Max(furthestAhead, hen.Transform.Position.Z - m_Dorvo.Transform.Position.Z);
+                var way = hen.Transform.Position - m_Dorvo.Transform.Position;
+                // The picture is wider further away.
+                inSight = MathF.Max(inSight, MathF.Min(before + way.Z, SeenBeside + way.Z * 0.7f - MathF.Abs(way.X)));
             }
         }
         _stands = FindOnPup<NavigationController>() is { Velocity.LengthSquared: > 0 } ? 0 : _stands + deltaTime;
         // No overview while hens tease the pup, as they come close by themselves.
-        _isLookingRound = IfAlive(m_TeasingChickens) is not { IsTeasing: true } && (_stands > ThinksLong || furthestAhead < (_isLookingRound ? BackInSight : OutOfSight));
+        _isLookingRound = IfAlive(m_TeasingChickens) is not { IsTeasing: true } && (_stands > ThinksLong || inSight < (_isLookingRound ? BackInSight : 0));
         _overview = Maths.Clamp01(_overview + (_isLookingRound ? deltaTime : -deltaTime) / LookRoundSeconds);
         _meadowCamera.Show(_everybody, _overview == 0);
-        var (round, back) = (Maths.SmoothStep(0, 1, _overview), m_LerpTime / m_MixingCameraLerpingTime);
+        var round = Maths.SmoothStep(0, 1, _overview);
         m_GameplayMixingCamera.SetWeight(0, (1 - round) * (1 - back));
         m_GameplayMixingCamera.SetWeight(1, (1 - round) * back);
         m_GameplayMixingCamera.SetWeight(2, round);
@@ -272,13 +293,10 @@ public sealed class YOLFGameplayState : ScoredGameplayState
 
     private void UpdateCameraAngle()
     {
-        if (!Alive(m_Dorvo) || !Alive(m_GameplayMixingCamera))
+        if (Alive(m_Dorvo) && Alive(m_GameplayMixingCamera))
         {
-            return;
+            m_GameplayMixingCamera.Transform.LocalEuler = Vector3.Lerp(m_MinimumGameplayAngle, m_MaximumGameplayAngle, Along);
         }
-        var (near, far) = (m_MinimumAngleThreshold.Position.Z, m_MaximumAngleThreshold.Position.Z);
-        var ratio = near == far ? 0 : Maths.Clamp01((m_Dorvo.Transform.Position.Z - near) / (far - near));
-        m_GameplayMixingCamera.Transform.LocalEuler = Vector3.Lerp(m_MinimumGameplayAngle, m_MaximumGameplayAngle, ratio);
     }
 
     private void UpdateCharacterLookAt() => FindOnPup<CharacterLookAtController>()?.LookAtTarget = GetClosestChickenInRadius();

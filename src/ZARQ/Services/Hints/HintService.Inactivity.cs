@@ -96,7 +96,7 @@ public partial class HintService
                 wheel.PlayCircleHint();
             }
         }
-        else if (m_InactivityHintType == eInactivityHintType.TAP_HINT && screen.GetUIHandler(eUIHandlerType.HAND_HINT) is HandHintUIHandler hand)
+        else if (m_InactivityHintType == eInactivityHintType.TAP_HINT && screen.Hand is { } hand)
         {
             if (m_IsInactivityHintWorldPosition)
             {
@@ -111,7 +111,7 @@ public partial class HintService
 
     private void PlayLeavingActivityHint()
     {
-        if (Locator.Get<UIService>() is { } screen && IfAlive(screen.GetUIHandler(eUIHandlerType.CANCEL))?.UIButton is { } cancel && screen.GetUIHandler(eUIHandlerType.HAND_HINT) is HandHintUIHandler hand)
+        if (Locator.Get<UIService>() is { } screen && IfAlive(screen.GetUIHandler(eUIHandlerType.CANCEL))?.UIButton is { } cancel && screen.Hand is { } hand)
         {
             hand.PlayHintAtUIPosition(cancel.Transform.Position);
             // To its end, so that the next one starts from its place.

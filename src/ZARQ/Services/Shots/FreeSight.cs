@@ -1,6 +1,5 @@
 using System;
 using System.Collections.Generic;
-using Engine;
 using Engine.Numbers;
 using Engine.Physics;
 using ZARQ.VFX;

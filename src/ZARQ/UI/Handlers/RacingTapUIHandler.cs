@@ -32,4 +32,11 @@ public class RacingTapUIHandler : TapUIHandler
         }
         base.Dispose();
     }
+
+    // A race doesn't wait until somebody wonders what to do: the hand comes with the button, and goes with the first tap.
+    protected override void OnShown()
+    {
+        base.OnShown();
+        m_Hint.ShowHand();
+    }
 }

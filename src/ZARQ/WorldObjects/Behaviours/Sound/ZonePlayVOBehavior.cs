@@ -165,9 +165,7 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
     /// <summary>The line has played since the last reset of the town.</summary>
     public bool VOPlayedSaved { get; private set; }
 
-    public bool IsOncePerWorldReset => m_PlayOncePerWorldReset;
-
-    bool IForgetful.BeginsAnew => !IsOncePerWorldReset;
+    bool IForgetful.BeginsAnew => !m_PlayOncePerWorldReset;
 
     // No greetings during the tutorial: a line that plays only once would be lost.
     private bool MayGreet => VOController.PlayZoneIntroVOs || !m_PlayOncePerWorldReset;

@@ -31,7 +31,7 @@ public sealed class AwaitPupBehaviour : WorldObjectBehavior
         base.UpdateBehaviour(deltaTime);
         m_Waited += deltaTime;
         // A pup that a trampoline throws up on its way is still coming.
-        var hasStopped = m_Waited > SetsOut && Pup is { Carried.CanBeTaken: true } pup && !pup.Carried.IsHeldBeside(Transform)
+        var hasStopped = m_Waited > SetsOut && Pup is { Carried.CanBeTaken: true } pup && !pup.Carried.IsHeldElsewhere(Transform)
             && !eCharacterStateID.IsCharacterMoving(pup.CurrentStateID) && !eCharacterStateID.IsCharacterChangingForm(pup.CurrentStateID);
         if (!hasStopped && m_Waited <= m_Longest)
         {

@@ -221,7 +221,7 @@ public class WorldObjectInteractionController : WorldObjectBaseController, ISeri
         => !Alive(m_CharacterHintPopupController) || (m_CharacterHintPopupController.IsPopupValid && m_CharacterHintPopupController.IsShown);
 
     /// <summary>Whether the pup works at another thing. If it were called away, it would finish neither activity.</summary>
-    public static bool IsPupAtWorkBeside(WorldObject thing)
+    public static bool IsPupAtWorkElsewhere(WorldObject thing)
         => Locator.Get<TouchNavigationService>()?.NavigationOff.Owners.Any(one => one.Owner is WorldObjectInteractionController job && Alive(job)
             && !job.Transform.IsOneWith(thing.Transform)) is true;
 

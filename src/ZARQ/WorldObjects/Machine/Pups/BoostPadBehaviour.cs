@@ -8,7 +8,6 @@ using ZARQ.Audio;
 using ZARQ.Characters;
 using ZARQ.EditorTools;
 using ZARQ.Services;
-using ZARQ.Shots;
 using ZARQ.Utilities;
 using ZARQ.Worlds;
 

@@ -220,7 +220,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
         {
             OnCharacterMovingElseWhereOrChanging();
         }
-        if (CurrentCharacter is not { } character || !IsPathBlockerCompleted || !CanStartInteraction || character.IsCharacterBusy || WorldObjectInteractionController.IsPupAtWorkBeside(CurrentWorldObject))
+        if (CurrentCharacter is not { } character || !IsPathBlockerCompleted || !CanStartInteraction || character.IsCharacterBusy || WorldObjectInteractionController.IsPupAtWorkElsewhere(CurrentWorldObject))
         {
             return;
         }
@@ -245,7 +245,6 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
         {
             var mark = IfAlive(m_NavigationVisualPosition) ?? Transform;
             m_TouchNavigationService.UpdateDestinationVisual(navigation.IsAgentActiveOnNavMesh, newTouch: true, mark.Position, isInteraction: true);
-            m_TouchNavigationService.OnReceiverTapped(m_TouchActivatedReceivers);
         }
         ShowFlashHint();
         WorldObjectInteractionGameEvent.SendEvent(this, CurrentWorldObject, WorldObjectInteractionGameEvent.eEventType.MOVE_TO);
@@ -283,6 +282,7 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
         character.OnAttemptingPickUp += OnCharacterMovingElseWhereOrChanging;
         navigation.OnMovingStarted += OnCharacterMovingElseWhereOrChanging;
         navigation.OnMovementDone += OnDestinationReached;
+        IfAlive(m_TouchNavigationService)?.OnReceiverTapped(m_TouchActivatedReceivers);
     }
 
     // The pup is changing its form, and sets off after that.
@@ -353,6 +353,11 @@ public class NavigateToBehaviour : WorldObjectTouchableBehavior, ICharacterNotif
         if (isStillWanted && _triggerAfterDetachingCharacterCallbacks)
         {
             TriggerArrival();
+        }
+        if (isStillWanted && m_TouchActivatedReceivers.Length > 0)
+        {
+            // Who has stood there already hasn't bumped into it on the way.
+            character.GetCharacterController<CollisionController>()?.DoCollisionCast();
         }
     }
 
