@@ -1,3 +1,6 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
 using Engine.Numbers;
 using Engine.Objects;
 using Roded.Audio;
@@ -17,6 +20,9 @@ internal sealed class CharacterSwap(CharacterService service)
 {
     // In metres: the camera looks further, over the roofs of the town, but nobody knows a pup from there.
     private const float RECOGNISED = 60;
+
+    // In metres, from the other pup towards the camera, which is in the south: so neither hides the other, nor does the picture's edge cut it.
+    private const float NEARER = 1;
 
     private readonly ManualUpdateTimer m_SwapCharacterDelayTimer = new(CharacterService.SWAP_CHARACTER_DELAY);
     private Character m_CharacterToSwapTo;
@@ -46,6 +52,11 @@ internal sealed class CharacterSwap(CharacterService service)
     {
         var (characterName, snap) = (data.CharacterName, data.SnapTransition);
         StepAside(outgoing);
+        if (!data.ForceSpawnNear)
+        {
+            // What was touched before is over. Only a thing that has called the pup itself goes on.
+            Locator.Get<SandboxCameraService>()?.Spotlight.Leave();
+        }
         var isOnFoot = CharacterService.IsOnFootAt(service.GetSavedPosition(characterName));
         var incoming = service.GetCharacter(isOnFoot ? group.OnFootID : group.InVehicleID);
         if (incoming is { IsDeactivated: true } && service.GetCharacterOtherForm(incoming) is { IsDeactivated: false } waiting)
@@ -130,11 +141,21 @@ internal sealed class CharacterSwap(CharacterService service)
         return room is not null;
     }
 
+    // Of the spots round the other pup the one that is most nearly beside it as we see them.
     private Vector3? FindRoom(Character around, float radius)
     {
+        var other = around.Transform.Position;
         var spot = SpawnHelper.GetFirstSpotBeyond(CharacterService.TOO_CLOSE, radius);
-        var place = SpawnHelper.GetNextSpawnPosition(ref spot, around.Transform, radius, true, service.CharacterSwapRaycastHeightAnchor);
-        return place == Vector3.Zero ? null : place;
+        var places = new List<Vector3>();
+        for (var end = spot + SpawnHelper.SPOTS_IN_RING; spot < end;)
+        {
+            if (SpawnHelper.GetNextSpawnPosition(ref spot, around.Transform, radius, true, service.CharacterSwapRaycastHeightAnchor) is var place && place != Vector3.Zero)
+            {
+                places.Add(place);
+            }
+        }
+        return places.Count == 0 ? null
+            : places.OrderBy(place => Vector3.Distance(place, other) < CharacterInactiveState.IN_EACH_OTHER).ThenBy(place => MathF.Abs(other.Z - NEARER - place.Z)).First();
     }
 
     // Chooses the form that suits the ground at the new place.

@@ -12,7 +12,7 @@ public static class SpawnHelper
     public const float DEFAULT_OFFSET = 1.5f;
     public const float FORCE_ON_NAVIGATION_MESH_RADIUS = 5;
 
-    private const int SPOTS_IN_RING = 8;
+    public const int SPOTS_IN_RING = 8;
     private const int MOST_SPOTS = 100;
 
     /// <param name="currentAnchorIndex">The first spot to try. Keep the variable, and the next call continues with the next spot.</param>

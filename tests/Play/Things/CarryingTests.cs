@@ -53,7 +53,7 @@ public class CarryingTests
         game.Run(2);
         game.Tap("TambloInVehicle");
         game.BringPup("11,0");
-        game.Tap("@16.4,3.4");
+        game.Tap("@18.5,3.4");
         game.Run(4);
         game.Call("DorvoInVehicle");
         game.WaitForState("SquareBenchPart", "Lies");

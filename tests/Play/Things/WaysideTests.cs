@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Play;
 
 /// <summary>On the long ways between the districts somebody is always up to something: each touch goes one step further, and after the last it begins anew.</summary>
@@ -68,6 +70,23 @@ public class WaysideTests
             }
         }
         Assert.True(game.DrivesOn());
+        game.Quit();
+    }
+
+    [Theory]
+    [InlineData("BeachShowers", "First", "Second", "143,-27")]
+    [InlineData("HornHydrant", "Turns", "Turns", "20,-70")]
+    public void Whoever_touches_it_again_from_afar_is_there_when_it_goes_on(string thing, string first, string begins, string afar)
+    {
+        using var game = Player.StartAt(thing);
+        game.Tap(thing);
+        game.WaitForState(thing, first);
+        game.Run(6);
+        game.Tell("place", "DorvoInVehicle", afar);
+        game.Run(3);
+        game.Tap(thing);
+        game.WaitForState(thing, begins);
+        Assert.InRange(Vector3.Distance(game.PlaceOf(thing), game.PlaceOfPup()), 0, 10);
         game.Quit();
     }
 

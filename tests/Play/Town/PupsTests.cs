@@ -98,6 +98,23 @@ public class PupsTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData("0")]
+    [InlineData("90")]
+    public void Who_is_called_comes_beside_the_one_before_which_stays_in_the_picture(string turn)
+    {
+        using var game = Start();
+        game.Tell("place", Dorvo, "7.5,4.3", turn);
+        game.Run(2);
+        game.Call("LirraInVehicle");
+        var before = game.PlaceOfPup();
+        game.Call("GrumoInVehicle");
+        game.Run(3);
+        Assert.InRange(Vector3.Distance(before, game.PlaceOf("LirraInVehicle")), 0, 0.5f);
+        Assert.InRange(MathF.Abs(before.X - game.PlaceOfPup().X), 2, 5);
+        game.Quit();
+    }
+
     [Fact]
     public void Who_drives_home_stands_beside_whoever_was_left_there()
     {
@@ -163,11 +180,14 @@ public class PupsTests
         game.Quit();
     }
 
-    [Fact]
-    public void Towards_the_camera_it_gets_on_as_well()
+    // On the road, and between the salon and the bath tub.
+    [Theory]
+    [InlineData("4,-10")]
+    [InlineData("-16.8,-39")]
+    public void Towards_the_camera_it_gets_on_as_well(string place)
     {
         using var game = Start();
-        game.Tell("place", Dorvo, "4,-10");
+        game.Tell("place", Dorvo, place);
         game.Run(3);
         var south = game.PlaceOf(Dorvo);
         game.Tap("640,15");

@@ -169,6 +169,26 @@ public class SpotlightTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData("StreetXelto", "Jokes")]
+    [InlineData("SurpriseBox", "Shows")]
+    public void Who_is_called_is_shown_instead_of_what_was_touched_before(string thing, string joke)
+    {
+        using var game = Player.StartAt(thing);
+        game.Tap(thing);
+        game.WaitForState(thing, joke);
+        Assert.StartsWith(thing, game.Read<string>("Cameras", "SandboxCameraService.Spotlight.Thing"));
+        game.Call("TambloInVehicle");
+        // Its next state would be shown as well.
+        for (var i = 0; i < 6; i++)
+        {
+            Assert.DoesNotContain(thing, game.Read<string>("Cameras", "SandboxCameraService.Spotlight.Thing"));
+            Assert.False(game.Read<bool>("Cameras", "SandboxCameraService.Spotlight.Shots.IsHeld"));
+            game.Run(0.5f);
+        }
+        game.Quit();
+    }
+
     [Fact]
     public void Who_flies_off_is_in_the_picture_where_it_lands()
     {

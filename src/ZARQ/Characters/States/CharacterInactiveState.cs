@@ -10,6 +10,9 @@ namespace ZARQ.Characters;
 /// <summary>The pup stands in the world while another one is played. A tap changes that.</summary>
 public class CharacterInactiveState : CharacterState
 {
+    // In metres: who came beside another pup stands a little further away, or that one would drive off at once.
+    internal const float IN_EACH_OTHER = 2.8f;
+
     // Far enough away, in metres, to stand in the way again.
     private const float OUT_OF_THE_WAY = 8;
 
@@ -99,20 +102,22 @@ public class CharacterInactiveState : CharacterState
     }
 
     /// <summary>Drives there for good, without being played.</summary>
-    public void Leave(Vector3 place)
+    /// <param name="rather">Where it drives if there is a way.</param>
+    public void Leave(Vector3 place, Vector3? rather = null)
     {
         if (GetController<NavigationController>() is { } navigation && (m_IsParked || navigation.HasReachedDestination))
         {
             m_MakesWay = true;
             SetParked(false);
-            navigation.MoveTo(place, updateMovingDirection: true, isTap: true);
+            var to = rather is { } better && navigation.Agent?.Probe(better, out _, out _) == PathResult.Complete ? better : place;
+            navigation.MoveTo(to, updateMovingDirection: true, isTap: true);
         }
     }
 
     /// <summary>Backs off from a pup that it stands in.</summary>
     public void StandBeside(Character played)
     {
-        if (CurrentCharacter.Transform.Position - played.Transform.Position is { Length: < CharacterService.TOO_CLOSE } apart)
+        if (CurrentCharacter.Transform.Position - played.Transform.Position is { Length: < IN_EACH_OTHER } apart)
         {
             GiveRoom(played.Transform.Position, apart == Vector3.Zero ? played.Transform.Right : apart, BESIDE);
         }

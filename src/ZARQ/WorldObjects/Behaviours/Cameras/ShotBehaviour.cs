@@ -84,6 +84,7 @@ public class ShotBehaviour : WorldObjectBehavior, ITakesShots
         // While a resident says thank you, he is seen. Who rides past, and touches somebody by mistake, stays in the picture as well.
         if (WorldObjectInteractionController.IsPupAtWorkElsewhere(CurrentWorldObject)
             || Locator.Get<NPCMissionService>() is { IsMissionPayoff: true }
+            || Locator.Get<SandboxCameraService>()?.Spotlight.IsLeftAlone(CurrentWorldObject) == true
             || (m_LeavesPup && Pup?.Carried.IsHeldElsewhere(CurrentWorldObject.Transform) == true))
         {
             return;
