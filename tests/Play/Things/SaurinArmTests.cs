@@ -11,6 +11,8 @@ public class SaurinArmTests
     public void The_arm_that_a_game_needs_is_out_as_long_as_it_lasts(string thing, string touched, string playing, string arm)
     {
         using var game = Player.StartAt(thing);
+        // To who waits nearby one goes oneself; who is far away comes beside the thing.
+        game.Tell("place", "DinoSaurinInVehicle", "1904,-24");
         game.Tap("Hud/Pups");
         game.WaitForScreen("CharacterTray");
         game.Run(1);

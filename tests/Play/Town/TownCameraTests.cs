@@ -76,8 +76,9 @@ public sealed class TownCameraTests : TownInside
             foreach (var house in FindHouses(start, east))
             {
                 houses++;
-                // Trampolines and the cable line would take the pup onto roofs. Those of the next area come while it drives.
-                foreach (var lift in FindAll<WorldObject>().Where(static thing => thing.SceneObject.Name is "RoofJump" or "RoofTrail" or "BackyardLine"))
+                // Trampolines and the cable line would take the pup onto roofs, and the bikers on the beach film who stops there. Those of the next area
+                // come while it drives.
+                foreach (var lift in FindAll<WorldObject>().Where(static thing => thing.SceneObject.Name is "RoofJump" or "RoofTrail" or "BackyardLine" or "BikerRace"))
                 {
                     Life.Destroy(lift.SceneObject);
                 }
