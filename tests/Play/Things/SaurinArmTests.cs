@@ -11,8 +11,7 @@ public class SaurinArmTests
     public void The_arm_that_a_game_needs_is_out_as_long_as_it_lasts(string thing, string touched, string playing, string arm)
     {
         using var game = Player.StartAt(thing);
-        // To who waits nearby one goes oneself; who is far away comes beside the thing.
-        game.Tell("place", "DinoSaurinInVehicle", "1904,-24");
+        var place = game.PlaceOfPup();
         game.Tap("Hud/Pups");
         game.WaitForScreen("CharacterTray");
         game.Run(1);
@@ -20,6 +19,8 @@ public class SaurinArmTests
         game.Tap("1183,360");
         game.WaitWithout("CharacterTray");
         game.Run(3);
+        // Who waits nearby is played from there.
+        game.SetDown(place);
         Assert.False(IsOut());
         game.Tap(touched);
         game.WaitForState(thing, playing, seconds: 20);

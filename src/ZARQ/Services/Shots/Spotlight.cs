@@ -179,6 +179,9 @@ public sealed class Spotlight
         End();
     }
 
+    /// <summary>A thing is touched. If it was left alone, it may show itself again.</summary>
+    public void OnTouched() => _left = null;
+
     public void End()
     {
         (_thing, _seen, _shot, _isPupComing) = (null, null, null, false);

@@ -81,6 +81,7 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
     protected override void HandleTouchBegan()
     {
         base.HandleTouchBegan();
+        Locator.Get<SandboxCameraService>()?.Spotlight.OnTouched();
         IfAlive(m_Context)?.OnTouchBegan();
     }
 
