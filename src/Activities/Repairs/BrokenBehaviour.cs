@@ -1,3 +1,4 @@
+using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
 using ZARQ.Services;
@@ -16,6 +17,11 @@ public class BrokenBehaviour : CompassTargetBehaviour
     protected bool _showHintVFXOnActivate;
 
     protected RepairController m_RepairController;
+
+    // In metres: if another pup stands before the thing, the one that is sent there stops beside that one.
+    private const float BESIDE = 7;
+
+    private bool m_IsPupSent;
 
     /// <summary>The player's pup holds the right part and is free to use it.</summary>
     protected bool CanStartRepair
@@ -36,9 +42,20 @@ public class BrokenBehaviour : CompassTargetBehaviour
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
+        m_IsPupSent = false;
         if (_showHintVFXOnActivate)
         {
             ShowVFX();
+        }
+    }
+
+    public override void UpdateBehaviour(float deltaTime)
+    {
+        base.UpdateBehaviour(deltaTime);
+        if (m_IsPupSent && Pup is { } pup && pup.GetCharacterController<NavigationController>() is { HasReachedDestination: true }
+            && Vector3.Distance(pup.Transform.Position, Transform.Position) < BESIDE)
+        {
+            TryRepair();
         }
     }
 
@@ -72,6 +89,7 @@ public class BrokenBehaviour : CompassTargetBehaviour
             return;
         }
         var destination = Alive(m_TapToMoveToAnchor) ? m_TapToMoveToAnchor.Position : Transform.Position;
+        m_IsPupSent = true;
         pup.TryManualMoveTo(destination, isNewTouch: true, isTap: true);
         if (eCharacterStateID.IsCharacterMoving(pup.CurrentStateID))
         {

@@ -85,6 +85,19 @@ public class RepairTests
     }
 
     [Fact]
+    public void A_pup_that_waits_before_the_bench_keeps_nobody_from_mending_it()
+    {
+        using var game = Player.Start("--scene", "Town");
+        game.BringPup("54.3,1.9", "GrumoInVehicle");
+        game.BringPup("62,-14", "DorvoInVehicle");
+        game.Tap("StreetBenchPart");
+        game.WaitForState("StreetBenchPart", "Carried", seconds: 8);
+        game.Tap("StreetBench/Thing");
+        game.WaitForState("StreetBench/Thing", "Mended", seconds: 15);
+        game.Quit();
+    }
+
+    [Fact]
     public void No_mark_stays_on_the_ground_when_a_part_snaps_on_before_the_pup_is_there()
     {
         using var game = Player.Start("--scene", "Town");

@@ -9,7 +9,7 @@ public class SmallRepairsTests
 
     /// <param name="part">The member that shows whether it is whole, and its value then.</param>
     [Theory]
-    [InlineData("StreetSign", "66,-17", "Mending", Button, "Post/Pole/Hand", "Transform.LocalScale.X", 1.25f)]
+    [InlineData("StreetSign", "70,-21", "Mending", Button, "Post/Pole/Hand", "Transform.LocalScale.X", 1.25f)]
     [InlineData("StationClock", "134,-114", "Winds", Wheel, "Otter/Beard/Chin/Trail", "Transform.LocalScale.Z", 2)]
     [InlineData("FallenLamp", "-22,-8", "Lifts", Wheel, "Lamp/Ring", "Transform.Position.Y", 2.7f)]
     [InlineData("BirdHouses", "13,3", "Lifts", Wheel, "Top", "Transform.Position.Y", 4.5f)]

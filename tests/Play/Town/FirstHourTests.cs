@@ -27,7 +27,7 @@ public class FirstHourTests
         ("StreetBalloons", new(42, 0, -2), "Flies", Choose),
         ("StreetTotem", new(45, 0, -2), "Spins", null),
         ("CanMiddle", new(38, 0, -20), "Flies", null),
-        ("StreetSign", new(66, 0, -16), "Rests", Push),
+        ("StreetSign", new(70, 0, -21), "Rests", Push),
         ("StreetHat", new(70, 0, -1), "Trembles", null),
         ("PinkBloom", new(81, 0, -1), "Awake", null),
         ("PromenadeGrill/Sign", new(104, 0, -2), "PutOut", null),

@@ -148,7 +148,7 @@ public class HintTests
     {
         using var game = Player.Start("--scene", "Town");
         game.Run(2);
-        foreach (var (place, isSeen) in new[] { ("66,-18", true), ("68,-7.2", false), ("66,-18", true) })
+        foreach (var (place, isSeen) in new[] { ("71,-23", true), ("73,-12.4", false), ("71,-23", true) })
         {
             game.Tell("place", "DorvoInVehicle", place);
             game.Run(3);
