@@ -33,6 +33,10 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
 
     private WorldObjectContext m_Context;
 
+    // Who was played when the finger came down, and where it was going: some things call it before the finger is up.
+    private Character _touchedBy;
+    private Vector3? _wentTo;
+
     public virtual void Initialize(WorldObjectContext context)
     {
         // Such as the sign that hangs above it.
@@ -81,6 +85,8 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
     protected override void HandleTouchBegan()
     {
         base.HandleTouchBegan();
+        _touchedBy = Locator.Get<CharacterService>()?.CurrentCharacter;
+        _wentTo = IfAlive(_touchedBy)?.ManualMoveDestination;
         Locator.Get<SandboxCameraService>()?.Spotlight.OnTouched();
         IfAlive(m_Context)?.OnTouchBegan();
     }
@@ -101,7 +107,7 @@ public class WorldObjectTouchReceiver : BaseTouchHandler
     {
         base.HandleTouchTapped();
         var pup = Locator.Get<CharacterService>()?.CurrentCharacter;
-        var wentTo = IfAlive(pup)?.ManualMoveDestination;
+        var wentTo = pup == _touchedBy ? _wentTo : IfAlive(pup)?.ManualMoveDestination;
         // The touch may lead to another state, which calls nobody.
         var calls = IfAlive(m_Context)?.GetCurrentStateBehaviour<NavigateToBehaviour>();
         IfAlive(m_Context)?.OnTouchTapped();
