@@ -64,11 +64,12 @@ public sealed class GiftMomentsTests : TownInside
     }
 
     [Fact]
-    public void The_back_key_asks_nothing_behind_a_gift_that_fills_the_picture()
+    public void Nobody_calls_and_the_back_key_asks_nothing_behind_a_gift_that_fills_the_picture()
     {
         Start();
         Rewards.UnlockNextPrize();
-        Run(4);
+        Run(30);
+        Assert.False(CallTurns.CanCall);
         Tap();
         while (ItemProgressionService.PayoffInProgress())
         {
