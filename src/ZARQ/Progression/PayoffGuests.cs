@@ -18,26 +18,27 @@ internal static class PayoffGuests
 
     private static readonly Collider[] s_inTheWay = new Collider[1];
 
-    // To the right of the pup that opened the gift, and behind it: beside the new thing, never before it.
+    // From the pup that opened the gift, if that stands to the left of the new thing: beyond the thing, and behind the pup. Never before the thing.
     private static readonly Vector3[] s_places = [new(7.4f, 0, 0), new(-3.6f, 0, 1.6f), new(11, 0, 1.6f)];
 
     /// <summary>While nobody can see it.</summary>
-    /// <param name="thing">Where the new thing stands. The wider it is, the further to the left of it the host has arrived.</param>
+    /// <param name="thing">Where the new thing stands. The wider it is, the further beside it the host has arrived.</param>
     public static void Gather(Character host, Vector3 thing)
     {
         if (Locator.Get<CharacterService>() is not { } characters || Locator.Get<SandboxAreaService>()?.CurrentWorldType is not { } world)
         {
             return;
         }
-        var middle = s_places[0].X / 2;
-        var further = new Vector3(Math.Max(0, 2 * (thing.X - host.Transform.Position.X - middle)), 0, 0);
-        var places = s_places.Select(place => host.Transform.Position + (place.X > middle ? place + further : place)).Where(IsFree);
+        var toThing = thing.X - host.Transform.Position.X;
+        var side = toThing < 0 ? -1 : 1;
+        var further = Math.Max(0, 2 * Math.Abs(toThing) - s_places[0].X);
+        var places = s_places.Select(place => host.Transform.Position + place with { X = side * (place.X > 0 ? place.X + further : place.X) }).Where(IsFree);
         var guests = GameConstants.Characters[GameConstants.AvailableCharactersKey].Where(name => GameConstants.IsFromWorld(name, world) && characters.HasCharacter(name) && characters.MayComeAndGo(name) && !IsCarrying(characters, name));
         foreach (var (guest, place) in guests.Zip(places).Take(1))
         {
             PathWorld.Nearest(place, FurthestFromPlace, out var ground);
             // To the south, where the camera is, and a little towards the thing.
-            characters.MoveWaitingCharacter(guest, ground, new Vector3(0, place.X < host.Transform.Position.X + middle ? 160 : 200, 0));
+            characters.MoveWaitingCharacter(guest, ground, new Vector3(0, place.X < thing.X ? 160 : 200, 0));
         }
     }
 

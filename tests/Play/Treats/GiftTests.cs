@@ -48,7 +48,8 @@ public class GiftTests
         game.Tap(treat);
         foreach (var place in new[] { first, second })
         {
-            game.WaitForObject("Rewards/Gift/Stage/Place/Hop/Gift", 30);
+            // The second comes right after the first, as the pup is held until then.
+            game.WaitForObject("Rewards/Gift/Stage/Place/Hop/Gift", 8);
             game.Tell("set", "Town/Rewards", "CharacterProgressionService.ValuePerTreat", "0");
             game.Run(3);
             Assert.True(game.Sees($"Rewards/Gift/Stage/Place/Hop/Gift/{looks}"));

@@ -1,12 +1,13 @@
 using Engine;
 using Engine.Frame;
 using Roded.Debugging;
+using ZARQ.Progression;
 
 namespace ZARQ.Services;
 
 /// <summary>
-/// Calls for the pups take turns: a call waits until no joke plays, nobody speaks and the last call is a while ago. Gifts wait until
-/// the call is over.
+/// Calls for the pups take turns: a call waits until no joke plays, no gift comes, nobody speaks and the last call is a while ago. Gifts
+/// wait until the call is over.
 /// </summary>
 public static class CallTurns
 {
@@ -20,7 +21,8 @@ public static class CallTurns
 
     public static bool IsSomebodyCalling => Clock.Now < s_calledAt + CALL_DURATION;
 
-    public static bool CanCall => Clock.Now >= s_calledAt + REST && !VOController.IsPlaying && Locator.Get<SandboxCameraService>()?.Spotlight is not { IsThingAtWork: true };
+    public static bool CanCall => Clock.Now >= s_calledAt + REST && !VOController.IsPlaying && !ItemProgressionService.PayoffInProgress()
+        && Locator.Get<SandboxCameraService>()?.Spotlight is not { IsThingAtWork: true };
 
     /// <summary>Called by everybody who begins a call. The log of a development game lists them.</summary>
     public static void Take(string who)
