@@ -214,10 +214,10 @@ public sealed class WrongOrderTests
             }
         }
 
-        // A pup may have gone off with it, or it is used up, as a bucket of sand is that has become a tower.
+        // A pup may have gone off with it, or it is used up, as the seat of a bench that is whole again, or a bucket of sand that has become a tower.
         private static bool IsTaken(string path)
             => FindAll<WorldObject>().Any(thing => path.EndsWith("/" + thing.SceneObject.Name, StringComparison.Ordinal)
-                && (thing.GetComponentInParent<Character>(includeInactive: true) is not null || Alive(thing.Context?.GetBehaviour<DisabledBehaviour>())));
+                && (thing.GetComponentInParent<Character>(includeInactive: true) is not null || thing.GetComponent<RepairPartController>() is { IsFixed: true } || Alive(thing.Context?.GetBehaviour<DisabledBehaviour>())));
 
         private void GoTo(Location area)
         {
