@@ -1,6 +1,7 @@
 using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.Characters;
+using ZARQ.Services;
 
 namespace ZARQ.WorldObjects;
 
@@ -32,7 +33,7 @@ public sealed class AwaitPupBehaviour : WorldObjectBehavior
         m_Waited += deltaTime;
         // A pup that a trampoline throws up on its way is still coming.
         var hasStopped = m_Waited > SetsOut && Pup is { Carried.CanBeTaken: true } pup && !pup.Carried.IsHeldElsewhere(Transform)
-            && !eCharacterStateID.IsCharacterMoving(pup.CurrentStateID) && !eCharacterStateID.IsCharacterChangingForm(pup.CurrentStateID);
+            && !eCharacterStateID.IsCharacterMoving(pup.CurrentStateID) && !Locator.Get<CharacterService>().IsCharacterChangingForm();
         if (!hasStopped && m_Waited <= m_Longest)
         {
             return;
