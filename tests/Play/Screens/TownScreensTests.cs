@@ -258,11 +258,16 @@ public class TownScreensTests
         game.Run(2);
         game.GoOn();
         // A job that was touched last may begin only when the pup has come to it.
-        for (var i = 0; i < 5 && !game.Sees("Hud/Pause/Panel/Button"); i++)
+        for (var i = 0; i < 8 && !game.Sees("Hud/Pause/Panel/Button"); i++)
         {
             if (game.Sees("Hud/Cancel/Panel/Button"))
             {
                 game.Tap("Hud/Cancel");
+            }
+            else if (game.Exists("TreatReward"))
+            {
+                // The pup has met a feast, which is eaten bite by bite.
+                game.Tap("640,360");
             }
             game.Run(2);
         }

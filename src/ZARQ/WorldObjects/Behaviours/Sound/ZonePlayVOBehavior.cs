@@ -401,8 +401,8 @@ public class ZonePlayVOBehavior : WorldObjectBehavior, ISerializable, IForgetful
         return MayGreet && (m_PlayDuringNPCMission || missions is not { IsMissionAccepted: true })
             // Somebody is about to say thank you: he doesn't ask any more whether one has seen his hen.
             && missions is not { IsMissionPayoff: true }
-            // The globe is about to come, with a line of its own.
-            && !GameSessions.IsAppLaunch
+            // The globe is about to come, with a line of its own, or another screen hides who speaks.
+            && !GameSessions.IsAppLaunch && Locator.Get<UIService>() is not { IsCovered: true }
             // The first film is about to come, and says hello itself.
             && (Lessons.IsIntroDone || Lessons.AreOver)
             && (m_PlayOnCharacterBusy || !character.IsCharacterBusy)
