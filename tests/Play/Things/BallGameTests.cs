@@ -115,6 +115,16 @@ public class BallGameTests
     }
 
     [Fact]
+    public void Whoever_watches_the_scale_beside_the_scarecrows_plays_no_game_there_and_keeps_the_buttons()
+    {
+        using var game = Player.ComeTo("36,-149");
+        game.Tap("FarmScale");
+        game.WaitForState("FarmScale", "Once");
+        Assert.True(game.Sees("Hud/Pause/Panel/Button"));
+        game.Quit();
+    }
+
+    [Fact]
     public void Who_catches_five_balls_sees_the_machine_fetched()
     {
         using var game = Player.StartAt("BallThrower");
