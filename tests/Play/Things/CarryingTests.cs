@@ -281,6 +281,17 @@ public class CarryingTests
     }
 
     [Fact]
+    public void No_arrow_points_to_the_market_when_a_pup_takes_an_apple_for_the_house()
+    {
+        using var game = Player.ComeTo("20,-134");
+        game.Tap("SoupHouseThing2");
+        game.WaitForState("SoupHouseThing2", "Carried", seconds: 8);
+        game.Run(1);
+        Assert.False(game.IsActive("DorvoInVehicle/Compass"));
+        game.Quit();
+    }
+
+    [Fact]
     public void What_is_carried_can_be_put_down_and_lies_where_it_was_when_its_area_goes()
     {
         using var game = Player.Start("--scene", "Town");
