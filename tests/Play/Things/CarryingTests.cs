@@ -52,8 +52,8 @@ public class CarryingTests
         game.Tell("place", "TambloInVehicle", "64,-22");
         game.Run(2);
         game.Tap("TambloInVehicle");
-        game.BringPup("11,0");
-        game.Tap("@18.5,3.4");
+        game.BringPup("13,0");
+        game.Tap("@20.5,4.5");
         game.Run(4);
         game.Call("DorvoInVehicle");
         game.WaitForState("SquareBenchPart", "Lies");
