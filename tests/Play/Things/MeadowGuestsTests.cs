@@ -79,6 +79,17 @@ public class MeadowGuestsTests
         game.Quit();
     }
 
+    [Fact]
+    public void A_game_ends_when_another_pup_is_called_as_its_animals_leave_the_picture()
+    {
+        using var game = Player.StartAt("HatFrogs");
+        game.Tap("HatFrogs");
+        game.WaitForState("HatFrogs", "IsPlayed", seconds: 12);
+        game.Call("PelkoInVehicle");
+        game.WaitForState("HatFrogs", "Waits", seconds: 2);
+        game.Quit();
+    }
+
     // Whoever touches a thing again right after its joke is answered.
     private static bool Springs(Player game, string rests)
     {
