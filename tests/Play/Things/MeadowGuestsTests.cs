@@ -79,14 +79,16 @@ public class MeadowGuestsTests
         game.Quit();
     }
 
-    [Fact]
-    public void A_game_ends_when_another_pup_is_called_as_its_animals_leave_the_picture()
+    [Theory]
+    [InlineData("HatFrogs")]
+    [InlineData("MeadowPots")]
+    public void A_game_ends_when_another_pup_is_called_as_its_animals_leave_the_picture(string thing)
     {
-        using var game = Player.StartAt("HatFrogs");
-        game.Tap("HatFrogs");
-        game.WaitForState("HatFrogs", "IsPlayed", seconds: 12);
+        using var game = Player.StartAt(thing);
+        game.Tap(thing);
+        game.WaitForState(thing, "IsPlayed", seconds: 12);
         game.Call("PelkoInVehicle");
-        game.WaitForState("HatFrogs", "Waits", seconds: 2);
+        game.WaitForState(thing, "Waits", seconds: 2);
         game.Quit();
     }
 
