@@ -222,6 +222,11 @@ public sealed class CompassController : BaseCharacterController, ICharacterNotif
             AddTargetOfPart(part);
             return;
         }
+        if (pickup.PickupType == WorldObjectPickupBehaviour.ePickupType.None)
+        {
+            // Dots lead to the one to whom it belongs. Chests have no kind, either, before their beach was there.
+            return;
+        }
         var doneKey = DEFAULT_DONE_SAVE_KEY;
         var asksSaves = Alive(part);
         if (Alive(carried.WorldObjectData) && carried.WorldObjectData.GetCustomDataValue(REPAIRABLE_TARGET_CUSTOM_DATA_KEY, out var ownKey))

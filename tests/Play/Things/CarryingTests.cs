@@ -52,8 +52,8 @@ public class CarryingTests
         game.Tell("place", "TambloInVehicle", "64,-22");
         game.Run(2);
         game.Tap("TambloInVehicle");
-        game.BringPup("11,0");
-        game.Tap("@18.5,3.4");
+        game.BringPup("13,0");
+        game.Tap("@20.5,4.5");
         game.Run(4);
         game.Call("DorvoInVehicle");
         game.WaitForState("SquareBenchPart", "Lies");
@@ -277,6 +277,17 @@ public class CarryingTests
         // Another fruit lies where the first one came from.
         game.WaitForState("SoupHouseThing", "Lies", seconds: 16);
         Assert.True(game.PlaceOf("SoupHouseThing").Z < -125);
+        game.Quit();
+    }
+
+    [Fact]
+    public void No_arrow_points_to_the_market_when_a_pup_takes_an_apple_for_the_house()
+    {
+        using var game = Player.ComeTo("20,-134");
+        game.Tap("SoupHouseThing2");
+        game.WaitForState("SoupHouseThing2", "Carried", seconds: 8);
+        game.Run(1);
+        Assert.False(game.IsActive("DorvoInVehicle/Compass"));
         game.Quit();
     }
 

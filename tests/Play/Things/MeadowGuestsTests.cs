@@ -79,6 +79,19 @@ public class MeadowGuestsTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData("HatFrogs")]
+    [InlineData("MeadowPots")]
+    public void A_game_ends_when_another_pup_is_called_as_its_animals_leave_the_picture(string thing)
+    {
+        using var game = Player.StartAt(thing);
+        game.Tap(thing);
+        game.WaitForState(thing, "IsPlayed", seconds: 12);
+        game.Call("PelkoInVehicle");
+        game.WaitForState(thing, "Waits", seconds: 2);
+        game.Quit();
+    }
+
     // Whoever touches a thing again right after its joke is answered.
     private static bool Springs(Player game, string rests)
     {

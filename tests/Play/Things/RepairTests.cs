@@ -108,7 +108,7 @@ public class RepairTests
         game.Tell("place", "DorvoInVehicle", "104,-2");
         game.Run(3);
         game.Tap("BakersDonut/Thing");
-        game.Run(0.5f);
+        game.Run(0.1f);
         Assert.True(game.IsActive("TouchNavigation/Object"));
         game.WaitForState("BakersDonut/Thing", "Mended", seconds: 10);
         game.WaitWithout("TouchNavigation/Object", seconds: 1);
