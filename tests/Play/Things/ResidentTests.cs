@@ -240,6 +240,22 @@ public class ResidentTests
     }
 
     [Fact]
+    public void Who_drives_to_the_hairdresser_over_a_strip_of_soap_stays_with_her_while_she_tells()
+    {
+        using var game = Player.StartAt("SalonMirel");
+        game.LetCall("MIREL");
+        game.Tell("place", "DorvoInVehicle", "-12.4,-60.4");
+        game.WaitForState("SalonMirel", "Calls");
+        // The camera comes along.
+        game.Run(3);
+        game.Tap("SalonMirel");
+        game.WaitForState("SalonMirel", "Tells");
+        game.WaitForState("SalonMirel", "Stands");
+        Assert.InRange(Vector3.Distance(game.PlaceOfPup(), game.PlaceOf("SalonMirel")), 0, 8);
+        game.Quit();
+    }
+
+    [Fact]
     public void A_hen_is_found_in_another_place_each_time()
     {
         using var game = Player.Start("--at", "StreetXelto");
