@@ -182,7 +182,7 @@ public sealed class NPCCalloutBehaviour : NPCBaseBehaviour
     {
         if (GetCurrentNPCController?.MissionBriefingAnchor is { } anchor)
         {
-            Pup?.TryManualMoveTo(anchor.Position, isNewTouch: true, isTap: true);
+            SendPupTo(anchor.Position);
         }
     }
 

@@ -240,16 +240,18 @@ public class ResidentTests
         game.Quit();
     }
 
-    [Fact]
-    public void Who_drives_to_the_hairdresser_over_a_strip_of_soap_stays_with_her_while_she_tells()
+    [Theory]
+    [InlineData("-12.4,-60.4", "SalonMirel")]
+    [InlineData("-15,-64", "SalonMirel/Call/Visual")]
+    public void Who_drives_to_the_hairdresser_over_a_strip_of_soap_stays_with_her_while_she_tells(string from, string touched)
     {
         using var game = Player.StartAt("SalonMirel");
         game.LetCall("MIREL");
-        game.Tell("place", "DorvoInVehicle", "-12.4,-60.4");
+        game.Tell("place", "DorvoInVehicle", from);
         game.WaitForState("SalonMirel", "Calls");
         // The camera comes along.
         game.Run(3);
-        game.Tap("SalonMirel");
+        game.Tap(touched);
         game.WaitForState("SalonMirel", "Tells");
         game.WaitForState("SalonMirel", "Stands");
         Assert.InRange(Vector3.Distance(game.PlaceOfPup(), game.PlaceOf("SalonMirel")), 0, 8);
@@ -375,6 +377,19 @@ public class ResidentTests
         game.WaitForField("Missions", MissionState, "COMPLETE_SEARCH");
         game.Run(1.5f);
         Assert.DoesNotContain("HELLO", game.Read<string>("Hud/Speaker", Speech));
+        game.Quit();
+    }
+
+    [Fact]
+    public void Who_touches_what_is_missing_gets_there_and_is_not_shot_past_it_by_a_strip_of_soap()
+    {
+        using var game = Player.StartAt("BeachKelpin");
+        HearTrouble(game, "BeachKelpin", "CAPTAIN_KELPIN");
+        game.Tell("place", "DorvoInVehicle", "16,-65");
+        // The camera comes along.
+        game.Run(3.5f);
+        game.Tap("Spyglass(Clone)");
+        game.WaitForField("Missions", MissionState, "COMPLETE_SEARCH");
         game.Quit();
     }
 
