@@ -1,4 +1,5 @@
 using ZARQ.Characters;
+using Engine.Numbers;
 using Engine.Objects;
 using ZARQ.NPC;
 using ZARQ.Services;
@@ -58,6 +59,15 @@ public abstract class NPCBaseBehaviour : WorldObjectTouchableBehavior
         if (Alive(state))
         {
             m_Context.SetState(state);
+        }
+    }
+
+    /// <summary>Lets the pup come. Nothing that it passes takes it along, also when only the sign above was touched.</summary>
+    protected void SendPupTo(Vector3 place)
+    {
+        if (IfAlive(m_CharacterService)?.CurrentCharacter?.TryManualMoveTo(place, isNewTouch: true, isTap: true) == true)
+        {
+            Locator.Get<SandboxCameraService>()?.Spotlight.Show(CurrentWorldObject, comes: true);
         }
     }
 

@@ -191,7 +191,7 @@ public class NPCGoalBehaviour : NPCBaseBehaviour
         m_GoalReminderHintTimer.Start(GOAL_REMINDER_FIRST_TIME_INTERVAL);
     }
 
-    private void SendPup() => IfAlive(m_CharacterService)?.CurrentCharacter?.TryManualMoveTo(CurrentWorldObject.Transform.Position, isNewTouch: true, isTap: true);
+    private void SendPup() => SendPupTo(CurrentWorldObject.Transform.Position);
 
     private void BeFound()
     {

@@ -132,9 +132,9 @@ public sealed class BoostPadBehaviour : WorldObjectBehavior, ISpeaker
     public override void OnCollisionReceived(List<WorldObjectCollisionHandler.sCollisionData> collisions)
     {
         base.OnCollisionReceived(collisions);
-        if (collisions[0].Character == Pup && Locator.Get<SandboxCameraService>()?.Spotlight.IsPupPassing(CurrentWorldObject) == true)
+        if (collisions[0].Character == Pup && (Pup?.CurrentStateID == eCharacterStateID.MOVE_BY_OTHER || Locator.Get<SandboxCameraService>()?.Spotlight.IsPupPassing(CurrentWorldObject) == true))
         {
-            // It would never get to what the child has touched.
+            // It would never get to what the child has touched, or miss what it is being told.
             return;
         }
         // The pad boosts whichever pup drives over it, not the one that is played.
