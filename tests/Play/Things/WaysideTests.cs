@@ -91,6 +91,20 @@ public class WaysideTests
     }
 
     [Fact]
+    public void A_touch_in_the_middle_of_a_joke_sends_nobody_round_to_the_other_side()
+    {
+        using var game = Player.StartAt("BeachShowers");
+        game.Tap("BeachShowers");
+        game.WaitForState("BeachShowers", "First");
+        game.Run(1);
+        var beside = game.PlaceOfPup();
+        game.Tap("BeachShowers");
+        game.Run(1);
+        Assert.Equal(beside, game.PlaceOfPup());
+        game.Quit();
+    }
+
+    [Fact]
     public void The_first_penguins_yawn_goes_down_the_row()
     {
         using var game = Player.StartAt("PenguinRow");
