@@ -53,7 +53,7 @@ internal static class TownDriving
     }
 
     /// <summary>Whether a touch would hit Kestan's face, which leads to the lighthouse.</summary>
-    public static bool IsNearCaller(this Player game, Vector2 finger) => game.FindInPicture("Carrier/Button") is { } face && Vector2.Distance(face, finger) < 170;
+    public static bool IsNearCaller(this Player game, Vector2 finger) => game.FindInPicture("Carrier/Button") is { } face && Vector2.Distance(face, finger) < 220;
 
     /// <summary>The point of the picture at which the thing can be touched.</summary>
     public static Vector2? FindInPicture(this Player game, string name)

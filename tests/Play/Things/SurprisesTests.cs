@@ -18,7 +18,6 @@ public class SurprisesTests
             ("StreetTotem", "43,1", "Stands", "Spins"),
             ("StreetHat", "69,0", "Lies", "Trembles"),
             ("MeadowChameleon", "80,-17", "Sits", "Thinks"),
-            ("SlothGong", "51.5,49.5", "Hangs", "Strikes"),
         })
         {
             var name = thing.Split('/')[0];
@@ -29,6 +28,18 @@ public class SurprisesTests
             Assert.Equal((name, answers), (name, game.StateOf(name)));
             game.WaitForState(name, waits, seconds: 12);
         }
+        game.Quit();
+    }
+
+    [Fact]
+    public void A_sloth_strikes_its_gong_when_whoever_touched_it_from_across_the_water_is_there()
+    {
+        using var game = Player.ComeTo("52,28");
+        game.Tap("SlothGong");
+        game.WaitForState("SlothGong", "Strikes", seconds: 20);
+        Assert.InRange(Vector3.Distance(game.PlaceOfPup(), game.PlaceOf("SlothGong")), 0, 6);
+        game.WaitForState("SlothGong", "Hangs", seconds: 12);
+        Assert.True(game.DrivesOn());
         game.Quit();
     }
 
