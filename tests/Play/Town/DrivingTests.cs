@@ -43,7 +43,7 @@ public sealed class DrivingTests : TownInside
     public void It_rolls_through_its_bends_without_a_jerk()
     {
         Start();
-        Pup.GetCharacterController<NavigationController>().Agent.Warp(new Vector3(74, 0, -22));
+        Pup.GetCharacterController<NavigationController>().Agent.Warp(new Vector3(74, 0, -26));
         Run(3);
         (_place, _turn, _speed, _faults) = (Pup.Transform.Position, Seen.Rotation, 0, "");
         foreach (var (x, z) in new[] { (4, -3), (4, 9), (-7, 5), (-2, -9), (1, 6) })
