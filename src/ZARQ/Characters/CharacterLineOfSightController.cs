@@ -44,4 +44,7 @@ public sealed class CharacterLineOfSightController : BaseCharacterController
         Array.Clear(m_RaycastHits);
         return isFirst || box.Bounds.Contains(eyes);
     }
+
+    /// <summary>Stops the pup, as it sees its target now.</summary>
+    public void OnCharacterInLineOfSight() => m_Character.StopMovement(false);
 }

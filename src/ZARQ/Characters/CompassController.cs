@@ -224,7 +224,7 @@ public sealed class CompassController : BaseCharacterController, ICharacterNotif
         }
         if (pickup.PickupType == WorldObjectPickupBehaviour.ePickupType.None)
         {
-            // Dots lead to the one to whom it belongs. Chests have no kind, either, before their beach was there.
+            // Dots lead to the one to whom it belongs. The places of chests have no kind, either, until the beach is loaded for the first time, and would fit.
             return;
         }
         var doneKey = DEFAULT_DONE_SAVE_KEY;

@@ -14,6 +14,9 @@ namespace ZARQ.Ftux;
 /// <summary>Finds out where a hand should point so that a pup gets on: a piece of its way to a goal, as far as one can see.</summary>
 internal static class WayAhead
 {
+    /// <summary>Of the picture: a goal itself is shown as soon as it is further from the edge than this.</summary>
+    public const float EdgeForGoals = 0.05f;
+
     // In metres.
     private const float Far = 11;
     private const float Near = 2.5f;

@@ -26,10 +26,10 @@ internal sealed class JokeWatch
     /// <summary>In seconds: how long nothing has played.</summary>
     public float Still { get; private set; }
 
-    /// <summary>In seconds: how long no timeline has run either.</summary>
+    /// <summary>In seconds: how long nothing has played, nor has any timeline held its last picture.</summary>
     public float Rests { get; private set; }
 
-    /// <summary>In seconds: how long none has since the thing has paid.</summary>
+    /// <summary>In seconds, once the thing has paid: how long neither the pup nor a timeline has been at work. Until then it is 0.</summary>
     public float RestsPaid { get; private set; }
 
     /// <summary>Whether the thing plays, and the pup has nothing to do there.</summary>
