@@ -14,13 +14,13 @@ public sealed class YearRound : GrowingComponent
     [Authored]
     private List<SceneObject> _places = [];
 
-    /// <summary>While a season is celebrated here, that decides alone (see <see cref="SeasonalChangeController"/>).</summary>
+    /// <summary>While this season is celebrated here, that decides alone (see <see cref="SeasonalChangeController"/>).</summary>
     [Authored]
-    private bool _waitsForSeason;
+    private SeasonalID _waitsFor;
 
     protected override IEnumerable<Task> Grow()
     {
-        if (IfAlive(_looks)?.Now is not { } look || (_waitsForSeason && Locator.Get<SeasonalService>()?.IsSeasonalActive(SeasonalID.GENERIC) == true))
+        if (IfAlive(_looks)?.Now is not { } look || (_waitsFor != SeasonalID.NONE && Locator.Get<SeasonalService>()?.IsSeasonalActive(_waitsFor) == true))
         {
             yield break;
         }
