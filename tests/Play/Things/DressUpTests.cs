@@ -1,4 +1,5 @@
 using System.Linq;
+using Engine.Numbers;
 
 namespace Play;
 
@@ -87,10 +88,13 @@ public class DressUpTests
         Assert.True(game.Sees("KnightsArmour/Looks/Helmet"));
         game.BringPup("1018,-9");
         Visit(game, "KnightsArmour", "DressedArmour");
-        foreach (var part in new[] { "ToWearHelmet", "ToWearPlume", "ToWearShield" })
-        {
-            Choose(game, part);
-        }
+        Choose(game, "ToWearHelmet");
+        game.Run(2);
+        var camera = game.PlaceOf("Camera");
+        game.Drag("ToWearShield", "DressedArmour");
+        Assert.True(Vector3.Distance(camera, game.PlaceOf("Camera")) < 0.05f, "the camera goes along, and the finger ends beside the armour");
+        game.WaitForState("ToWearShield", "IsWorn", seconds: 1);
+        Choose(game, "ToWearPlume");
         game.WaitToSee(Done);
         game.Tap(Done);
         game.WaitForState("KnightsArmour", "Salutes", seconds: 20);
