@@ -29,6 +29,21 @@ public class WaitingTests
     }
 
     [Fact]
+    public void While_grown_ups_read_nobody_asks_for_the_button_that_lies_behind()
+    {
+        using var game = Player.Start();
+        game.WaitForScreen("LandingPage");
+        game.Tap("LandingPage/Screen/Settings");
+        game.WaitForScreen("AgeGate");
+        game.Run(20);
+        Assert.Equal(0, game.Read<int>("LandingPage/Screen/Help", "WaitingHelp.Helped"));
+        game.Press("Escape");
+        game.WaitToLeave("AgeGate");
+        game.WaitForField("LandingPage/Screen/Help", "WaitingHelp.Helped", 1, seconds: 12);
+        game.Quit();
+    }
+
+    [Fact]
     public void Help_is_heard_though_the_game_behind_the_question_is_paused()
     {
         using var game = Player.Start("--scene", "Town");
