@@ -60,4 +60,22 @@ public class FacePlantsTests
         Assert.All((string[])["Daisy", "Bell", "Tail"], plant => Assert.False(game.StateOf($"FacePlants/Plants/{plant}") is "KOState" or "IsClean"));
         game.Quit();
     }
+
+    [Fact]
+    public void Who_is_called_while_they_are_washed_comes_beside_them_and_not_onto_them()
+    {
+        using var game = Player.StartAt("FacePlants");
+        game.Tap("FacePlants");
+        game.WaitForState("FacePlants", "IsWashed");
+        game.Run(2);
+        game.Tap("Hud/Pups");
+        game.WaitForScreen("CharacterTray");
+        game.Run(1);
+        // Tamblo, the second card of seven.
+        game.Tap("276,360");
+        game.WaitWithout("CharacterTray");
+        game.Run(3);
+        Assert.All((string[])["Daisy", "Bell", "Tail"], plant => Assert.True(Vector3.Distance(game.PlaceOf($"FacePlants/Plants/{plant}"), game.PlaceOfPup()) > 2, $"{plant} grows through the car"));
+        game.Quit();
+    }
 }
