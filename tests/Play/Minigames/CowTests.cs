@@ -53,6 +53,7 @@ public class CowTests
         cows = game.Read<int>("CowRide/Pace", Goal);
         var seen = new List<int>();
         Assert.InRange(game.Win("CowRide", 200, () => seen.Add(game.See().Count(static line => line.Contains("Cow(Clone) at", StringComparison.Ordinal)))), 60, 150);
+        Assert.DoesNotContain(0, seen);
         // The last ones all come out of hiding.
         Assert.True(seen.TakeLast(10).Min() > seen.Take(30).Max(), string.Join(' ', seen));
         Assert.Equal(cows, game.Read<int>("CowRide/Pace", Goal));

@@ -1,6 +1,7 @@
 using System;
 using System.Collections.Generic;
 using System.Linq;
+using Engine.Numbers;
 using Engine.Objects;
 using Roded.Extensions;
 using ZARQ.Utilities;
@@ -37,13 +38,21 @@ public class SceneryLayer : SceneComponent, IDisposable
 
     public virtual void SpawnCows(int cowsToSpawn, WorldObject cow)
     {
-        foreach (var anchor in GetCowSpawnAnchors().Take(cowsToSpawn))
+        for (var places = GetCowSpawnAnchors(); cowsToSpawn > 0 && places.Count > 0; cowsToSpawn--)
         {
-            anchor.SpawnCow(cow);
+            SpawnApart(places, cow);
         }
     }
 
     public virtual void Dispose() => m_Assets.ForEach(static asset => asset.Dispose());
+
+    /// <summary>Takes the place that is furthest from all other cows, so that the street is nowhere empty for long.</summary>
+    protected static void SpawnApart(List<CowSpawnAnchor> places, WorldObject cow)
+    {
+        var place = places.MaxBy(static place => CowObjectController.All.Select(other => Vector3.Distance(other.Transform.Position, place.Transform.Position)).DefaultIfEmpty().Min());
+        place.SpawnCow(cow);
+        places.Remove(place);
+    }
 
     protected void SpawnAsset(Transform anchor, Dictionary<string, SceneObject> previousAssets)
     {

@@ -42,8 +42,7 @@ public sealed class StreetSceneryLayer : SceneryLayer
         for (; cowsToSpawn > 0 && behind.Count + open.Count > 0; cowsToSpawn--)
         {
             var places = open.Count == 0 || (behind.Count > 0 && SharedRandom.Value < m_QELTDifficultyData.GetDifficulty().m_CowsBehindPropsOdds) ? behind : open;
-            places[0].SpawnCow(cow);
-            places.RemoveAt(0);
+            SpawnApart(places, cow);
         }
     }
 }

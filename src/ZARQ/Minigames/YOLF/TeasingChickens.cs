@@ -72,7 +72,7 @@ public sealed class TeasingChickens : SceneComponent
         }
         if (areThere && _lasts == 0)
         {
-            VOController.PlayVoiceOver(_voiceOver);
+            VOController.PlayVoiceOverQueuedOnce(_voiceOver);
         }
         _lasts += areThere ? deltaTime : 0;
         _untilNoise -= deltaTime;
