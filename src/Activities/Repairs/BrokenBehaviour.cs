@@ -21,7 +21,8 @@ public class BrokenBehaviour : CompassTargetBehaviour
     // In metres: if another pup stands before the thing, the one that is sent there stops beside that one.
     private const float BESIDE = 7;
 
-    private bool m_IsPupSent;
+    // Where a touch sends the pup.
+    private Vector3 PlaceBefore => Alive(m_TapToMoveToAnchor) ? m_TapToMoveToAnchor.Position : Transform.Position;
 
     /// <summary>The player's pup holds the right part and is free to use it.</summary>
     protected bool CanStartRepair
@@ -42,7 +43,6 @@ public class BrokenBehaviour : CompassTargetBehaviour
     public override void ActivateBehavior()
     {
         base.ActivateBehavior();
-        m_IsPupSent = false;
         if (_showHintVFXOnActivate)
         {
             ShowVFX();
@@ -52,7 +52,7 @@ public class BrokenBehaviour : CompassTargetBehaviour
     public override void UpdateBehaviour(float deltaTime)
     {
         base.UpdateBehaviour(deltaTime);
-        if (m_IsPupSent && Pup is { } pup && pup.GetCharacterController<NavigationController>() is { HasReachedDestination: true }
+        if (Pup is { } pup && pup.ManualMoveDestination == PlaceBefore && pup.GetCharacterController<NavigationController>() is { HasReachedDestination: true }
             && Vector3.Distance(pup.Transform.Position, Transform.Position) < BESIDE)
         {
             TryRepair();
@@ -88,8 +88,7 @@ public class BrokenBehaviour : CompassTargetBehaviour
         {
             return;
         }
-        var destination = Alive(m_TapToMoveToAnchor) ? m_TapToMoveToAnchor.Position : Transform.Position;
-        m_IsPupSent = true;
+        var destination = PlaceBefore;
         pup.TryManualMoveTo(destination, isNewTouch: true, isTap: true);
         if (eCharacterStateID.IsCharacterMoving(pup.CurrentStateID))
         {

@@ -1,6 +1,6 @@
-using ZARQ.Characters;
 using Engine.Numbers;
 using Engine.Objects;
+using ZARQ.Characters;
 using ZARQ.NPC;
 using ZARQ.Services;
 
