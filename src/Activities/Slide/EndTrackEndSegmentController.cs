@@ -6,6 +6,12 @@ public sealed class EndTrackEndSegmentController : EndSegmentController
     // The vehicle has come onto it.
     private bool m_LastTrackThis;
 
+    protected override void OnStateBegin(string state)
+    {
+        m_LastTrackThis = false;
+        base.OnStateBegin(state);
+    }
+
     protected override void OnTrackUpdated()
     {
         var path = Vehicle?.CurrentTrackPath;
