@@ -23,6 +23,7 @@ public sealed class TimelineBezierFollow : SceneComponent
             if (!m_BezierPath.IsPreCalculated)
             {
                 m_BezierPath.PreCalculatePoints();
+                m_BezierPath.MeasurePoints();
             }
             m_ObjectToMove.Position = m_BezierPath.GetPointOnPath(m_PathPositionRatio);
         }

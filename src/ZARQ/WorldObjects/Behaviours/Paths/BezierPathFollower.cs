@@ -37,6 +37,7 @@ public class BezierPathFollower : SceneComponent
         if (Alive(m_BezierPath))
         {
             m_BezierPath.PreCalculatePoints();
+            m_BezierPath.MeasurePoints();
             (m_CurrentRatio, m_RotationVelocity) = (0, Vector3.Zero);
             Transform.Position = m_BezierPath.GetPointOnPath(0);
         }

@@ -168,6 +168,10 @@ public class WorldObjectBezierBehaviour : WorldObjectBehavior
             return;
         }
         path.PreCalculatePoints();
+        if (!_useTrackPath)
+        {
+            path.MeasurePoints();
+        }
         (m_CurrentSpeed, SpeedMultiplier) = (m_BezierInitialSpeed, m_SpeedMultiplier);
         if (m_ResetRatioOnActivate)
         {
