@@ -11,6 +11,7 @@ public class ActivitiesTests
         using var game = Player.StartAt("PeaPod");
         game.Tap("PeaPod");
         game.WaitForState("PeaPod", "IsPlayed", seconds: 8);
+        game.WaitToSee("Go/Text");
         // A touch that misses a pea doesn't begin the race behind it.
         Assert.False(game.Read<bool>("RaceCrow", "WorldObjectContext.IsAllowed"));
         for (var turn = 0; turn < 60 && game.StateOf("PeaPod") == "IsPlayed"; turn++)
