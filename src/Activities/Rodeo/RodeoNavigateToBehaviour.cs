@@ -182,6 +182,7 @@ public sealed class RodeoNavigateToBehaviour : NavigateToBehaviour
         {
             (m_Turning, m_DidStartActivity) = (null, false);
             CurrentWorldObject?.WorldObjectTouchReceiver?.SetIsHandlingTouch(true, force: true);
+            IfAlive(m_RodeoFollowBehaviour)?.TryStartMovement();
             GiveBack(Locator.Get<TouchNavigationService>()?.NavigationOff);
             GiveBack(Locator.Get<CharacterService>()?.SwappingOff);
         }
