@@ -41,7 +41,7 @@ internal sealed class LentControl<T>(string type) where T : UIHandler
     {
         var (stand, control) = (Stand, Control);
         (Stand, m_Control) = (null, null);
-        if (!Alive(control) || control.Status == ePanelStatus.HIDDEN)
+        if (!Alive(control) || control.Status == ePanelStatus.HIDDEN || IfAlive(stand)?.Borrower != this)
         {
             GiveBack(stand);
             gone?.Invoke();
