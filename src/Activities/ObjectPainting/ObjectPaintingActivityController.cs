@@ -298,11 +298,9 @@ public class ObjectPaintingActivityController : WorldObjectBaseController
 
     private static void GiveMaterial(Renderer area, Material material)
     {
-        area.Material = material;
-        // From afar it has the same colour.
-        foreach (var level in IfAlive(IfAlive(area.Transform.Parent)?.GetComponent<LodGroup>())?.GetComponentsInChildren<Renderer>(includeInactive: true) ?? [])
+        foreach (var look in LodGroup.LooksOf(area))
         {
-            level.Material = material;
+            look.Material = material;
         }
     }
 

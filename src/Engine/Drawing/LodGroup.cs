@@ -56,6 +56,10 @@ public sealed class LodGroup : SceneComponent
         }
     }
 
+    /// <summary>All that show a model from near and from afar, of which the renderer is one. They must look the same.</summary>
+    public static IReadOnlyList<Renderer> LooksOf(Renderer renderer)
+        => IfAlive(renderer.Transform.Parent)?.GetComponent<LodGroup>()?.GetComponentsInChildren<Renderer>(includeInactive: true) ?? [renderer];
+
     /// <summary>Chooses the level for this picture, once. Only those are asked that a camera may see.</summary>
     internal void Choose()
     {
