@@ -149,6 +149,7 @@ public sealed class RadarService : IService
     public void UpdateService(float deltaTime)
     {
         m_RadarPath?.UpdateRadarPath(deltaTime);
+        IsPupFollowing &= HasGoal || Detours.IsHeld;
         m_UntilLook -= deltaTime;
         if (m_UntilLook > 0 || !(HasGoal || Detours.IsHeld) || Locator.Get<CharacterService>()?.CurrentCharacter is not { } pup || !Alive(pup))
         {
@@ -228,7 +229,6 @@ public sealed class RadarService : IService
         m_RadarPath?.HideWaypoints();
         m_WaypointPositions.Clear();
         m_Guide.End();
-        IsPupFollowing = false;
         PlaySound("ZARQ_UI_PathDotsOut");
     }
 

@@ -232,6 +232,11 @@ public sealed class SandboxAreaServiceTests : GameTest
         Assert.True(fence.ActiveSelf);
         _areas.UpdateAllRadarPathObstacles(new Vector3(2, 0, 0));
         Assert.False(fence.ActiveSelf);
+        // The dots that somebody follows may go before they are followed to their end.
+        var radar = new RadarService { IsPupFollowing = true };
+        _areas.UpdateAllRadarPathObstacles(new Vector3(9, 0, 0));
+        radar.UpdateService(0);
+        Assert.False(fence.ActiveSelf);
     }
 
     [Fact]
