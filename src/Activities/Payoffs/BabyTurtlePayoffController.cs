@@ -37,6 +37,10 @@ public class BabyTurtlePayoffController : SceneComponent, IDisposable
     [Authored, Needed]
     protected Transform m_MoveToTarget;
 
+    /// <summary>In the water, where no pup walks: from the end of its way it crawls straight on to there. Without it, it digs itself in.</summary>
+    [Authored]
+    protected Transform m_SwimsTo;
+
     /// <summary>Seconds in which it looks round before it goes.</summary>
     [Authored]
     protected float m_NavigationStartDelay;
@@ -88,9 +92,20 @@ public class BabyTurtlePayoffController : SceneComponent, IDisposable
         {
             m_IsMoving = false;
             m_ParticleSystems.ForEach(static sand => IfAlive(sand)?.Stop());
-            MoveVisual(m_HiddenLocalPosition, m_HideDuration, ResetSequence);
+            if (Alive(m_SwimsTo))
+            {
+                m_Agent.ComponentEnabled = false;
+                m_Tweener?.Kill();
+                m_Tweener = Transform.TweenPath([m_SwimsTo.Position], Vector3.Distance(Transform.Position, m_SwimsTo.Position) / m_Agent.Speed, facesWay: true).OnCompleted(Vanish);
+            }
+            else
+            {
+                Vanish();
+            }
         }
     }
+
+    private void Vanish() => MoveVisual(m_HiddenLocalPosition, m_HideDuration, ResetSequence);
 
     private void MoveTurtle()
     {

@@ -88,6 +88,8 @@ public class TreatFindsTests
         game.Run(5);
         Assert.True(game.Sees("BeachTurtleNest/Baby/Look/Turtle"));
         Assert.True(game.PlaceOf("BeachTurtleNest/Baby").Z > start.Z + 2, "it is on its way");
+        game.Run(2);
+        Assert.True(game.PlaceOf("BeachTurtleNest/Baby").Z > 12, "it is in the water, where no pup walks");
         // Another turtle is in the nest.
         game.WaitForState("BeachTurtleNest", "Stirs", seconds: 20);
         Assert.Equal(start, game.PlaceOf("BeachTurtleNest/Baby"));
