@@ -36,6 +36,11 @@ public class TennisShootableObject : ShootableObject
         base.LaunchTo(target, targetPosition, heightStrength, duration, onArrived);
         (m_PreviousPosition, m_Velocity) = (Transform.Position, Vector3.Zero);
         m_MaterialCopy = IfAlive(m_MaterialCopy) ?? IfAlive(m_Renderer)?.Material;
+        if (Alive(m_MaterialCopy))
+        {
+            // From near and from afar it is the same ball.
+            GetComponentsInChildren<MeshRenderer>(true).ForEach(look => look.Material = m_MaterialCopy);
+        }
     }
 
     /// <summary>Lets it go: from here on it is a ball like any other, for a moment.</summary>
