@@ -65,14 +65,18 @@ public sealed class AnimatorClip : TimelineClip, IContentHooks
 public sealed class AnimatorTrack : TimelineTrack<AnimatorClip>
 {
     internal override IEnumerable<string> FindMistakes(TimelinePlayer player)
-        => base.FindMistakes(player).Concat(player.GetBinding(this) is SceneObject bound && Alive(bound) ? FindMissingBones(bound) : []);
+        => base.FindMistakes(player).Concat(player.GetBinding(this) is SceneObject bound && Alive(bound) ? FindMissingParts(bound) : []);
 
-    private IEnumerable<string> FindMissingBones(SceneObject bound)
+    private IEnumerable<string> FindMissingParts(SceneObject bound)
     {
         if (bound.GetComponentsInChildren<Renderer>(true).Count == 0)
         {
             // A thing without a model gets one from the template that uses it.
             return [];
+        }
+        if (!Alive(TimelinePlayer.As<Animator>(bound)))
+        {
+            return [$"finds no Animator on {bound.Name}"];
         }
         var bones = bound.GetComponentsInChildren<Transform>(true).Select(static bone => bone.SceneObject.Name).ToHashSet();
         return Clips.Select(static clip => clip.Clip).Where(static clip => Alive(clip)).SelectMany(static clip => clip!.Tracks, static (clip, track) => (Clip: Resources.PathOf(clip!) ?? clip!.Name, track.Bone))
