@@ -195,6 +195,13 @@ internal sealed partial class CheckCommand : Command
 
     private static void Read(ContentFiles.Entry entry, Whole all, Mistakes problems)
     {
+        if (entry.Ending.EndsWith(".json", StringComparison.Ordinal))
+        {
+            foreach (var (name, line) in new SourceText(ContentFiles.Read(entry).Bytes, null).FindDoubles())
+            {
+                problems.Add($"{entry.Path}: line {line}: \"{name}\" stands here for the second time");
+            }
+        }
         try
         {
             if (entry.Ending == SceneFileReader.Ending)

@@ -60,7 +60,9 @@ internal sealed class SourceText
         // The message may name a component, and others that are written inside of that.
         foreach (var name in names.Skip(1))
         {
-            scope = scope.All.FirstOrDefault(part => part != scope && (part.Has("type", name) || part.Has("as", name) || part.Has("name", name) || part.Text == name)) ?? scope;
+            // Others may mention a state before it stands there itself.
+            scope = scope.All.FirstOrDefault(part => part != scope && part.Has("name", name))
+                ?? scope.All.FirstOrDefault(part => part != scope && (part.Has("type", name) || part.Has("as", name) || part.Text == name)) ?? scope;
         }
         if (field is not null && scope.All.FirstOrDefault(part => part.Name == field || part.Name == "m_" + field || part.Name == "_" + field) is { } said)
         {
@@ -78,6 +80,11 @@ internal sealed class SourceText
         var words = Quoted(problem).ToArray();
         return _root?.All.Any(part => words.Contains(part.Name) || (part.Text.Length > 0 && (part.Text == thing || words.Contains(part.Text))) || part.IsListOf(problem)) == true;
     }
+
+    /// <summary>Values that an object has already: whoever wrote them sees only one of the two.</summary>
+    public IEnumerable<(string Name, int Line)> FindDoubles()
+        => _root?.All.SelectMany(static part => part.Parts.Where(static inner => inner.Name.Length > 0).GroupBy(static inner => inner.Name).SelectMany(static same => same.Skip(1)))
+            .Select(static part => (part.Name, part.Line)) ?? [];
 
     private static IEnumerable<string> Quoted(string problem) => problem.Split('"').Where(static (_, i) => i % 2 == 1);
 
