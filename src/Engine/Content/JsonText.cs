@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Engine.Content;
 
-/// <summary>Content that other content was made into, as if a file said it.</summary>
+/// <summary>Reads what a file must say, and writes content that other content was made into, as if a file said it.</summary>
 internal static class JsonText
 {
     /// <summary>How deep content may go.</summary>
@@ -13,6 +13,10 @@ internal static class JsonText
     // Thousands of pieces are written for one place; nobody keeps the room for them.
     [ThreadStatic]
     private static ArrayBufferWriter<byte>? s_room;
+
+    /// <summary>A value that can't be left out.</summary>
+    public static JsonElement Needed(this JsonElement json, string name)
+        => json.TryGetProperty(name, out var value) ? value : throw new FormatException($"\"{name}\" is missing");
 
     public static JsonElement Write(Action<Utf8JsonWriter> write)
     {

@@ -31,10 +31,10 @@ public sealed class ClipReader : AssetReader
             var clip = new AnimationClip
             {
                 Name = file.Path[(file.Path.LastIndexOf('/') + 1)..],
-                Length = json.GetProperty("length").GetSingle(),
+                Length = json.Needed("length").GetSingle(),
                 IsLooping = json.TryGetProperty("loop", out var loop) && loop.GetBoolean(),
             };
-            foreach (var bone in json.GetProperty("bones").EnumerateObject())
+            foreach (var bone in json.Needed("bones").EnumerateObject())
             {
                 field = bone.Name;
                 ReadBone(clip, bone.Name, bone.Value);
@@ -43,7 +43,7 @@ public sealed class ClipReader : AssetReader
             if (json.TryGetProperty("events", out var events))
             {
                 clip.Events.AddRange(events.EnumerateArray().Select(static e => new ClipEvent(
-                    e.GetProperty("at").GetSingle(), e.GetProperty("call").GetString()!, e.TryGetProperty("with", out var with) ? with.ToString() : "")));
+                    e.Needed("at").GetSingle(), e.Needed("call").GetString()!, e.TryGetProperty("with", out var with) ? with.ToString() : "")));
             }
             // The clip's poses take longer than a frame has for them.
             ClipFrames.Of(clip);
@@ -96,6 +96,10 @@ public sealed class ClipReader : AssetReader
                 if (keys.Count > 0 && key[0].GetSingle() < keys[^1].Item1)
                 {
                     throw new FormatException($"\"{name}\" has {key} behind a later row");
+                }
+                if (key.GetArrayLength() is not (2 or 4))
+                {
+                    throw new FormatException($"\"{name}\" has {key}, but a row is a time with one number or three");
                 }
                 keys.Add((key[0].GetSingle(), key.GetArrayLength() == 2
                     ? Vector3.One * key[1].GetSingle()

@@ -149,6 +149,8 @@ public sealed class ContentCommandTests : IDisposable
         { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Hatched\", \"do\": [{ \"type\": \"TreatPayoffBehaviour\", \"RewardValueType\": \"CLOSE_FIXABLE\" }] }] }", "A/Egg.template.json:1: Egg: it pays \"CLOSE_FIXABLE\", but telemetry can't say what it is without an ActivityType" },
         { "A/Egg.template.json", "{ \"components\": [{ \"type\": \"WorldObjectData\", \"ActivityType\": \"SINGLE_GOAL\" }], \"states\": [{ \"name\": \"Hatched\", \"do\": [{ \"type\": \"TreatPayoffBehaviour\", \"RewardValueType\": \"CLOSE_FIXABLE\" }] }] }", "A/Egg.template.json:1: Egg: it pays \"CLOSE_FIXABLE\", but telemetry never hears of it, as no state says isDone" },
         { "Sculpts/Egg.sculpt.json", "{\n\"shapes\": [{ \"ball\": [0, 0, 0], \"size\": [1, 1, 1], \"colour\": \"#ffffff\" }] }", "Sculpts/Egg.sculpt.json:2: shape 1: \"colour\" says nothing here; did you mean \"color\"?" },
+        { "Sculpts/Egg.sculpt.json", """{ "shapes": [{ "ball": [0, 0, 0] }] }""", "Sculpts/Egg.sculpt.json:1: shape 1: \"size\" is missing" },
+        { "Sculpts/Egg.sculpt.json", "{ \"bones\": { \"Lid\": { \"at\": [0, 0, 0] } },\n\"shapes\": [{ \"ball\": [0, 0, 0], \"size\": 1, \"bone\": \"Lit\" }] }", "Sculpts/Egg.sculpt.json:2: there is no bone \"Lit\"; did you mean \"Lid\"?" },
         { "A/Egg.template.json", """{ "children": [{ "name": "Hat", "use": "Hats/None" }] }""", "A/Egg.template.json:1: Egg/Hat: there is no template or model \"Hats/None\"" },
         { "A/Egg.template.json", """{ "children": [{ "use": "B/Nest" }, { "name": "Two", "use": "B/Nest" }] }""", "A/Egg.template.json:1: Egg/Object: there is no template or model \"B/Nest\"; did you mean \"A/Nest\"?" },
         { "A/Egg.scene.json", """{ "objects": [{ "name": "One", "id": "x" }, { "name": "Two", "id": "x" }] }""", "A/Egg.scene.json:1: Two: another object has the id \"x\" too" },
@@ -166,6 +168,7 @@ public sealed class ContentCommandTests : IDisposable
         { "A/Egg.template.json", "{ \"use\": \"A/Cup\", \"with\": { \"size\": 1,\n\"tag\": [1, 3] } }", "A/Egg.template.json:2: [1,3] should be a text in quotes (for A/Cup)" },
         { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\", \"do\": [{ \"type\": \"TimerBehaviour\",\n\"TimerDuration\": -3 }] }] }", "A/Egg.template.json:2: Egg#TimerBehaviour: TimerDuration: \"-3\" seconds never pass" },
         { "A/Open.clip.json", "{ \"length\": 1, \"bones\": {\n\"Lid\": { \"turn\": [[0, 0, 0, 0], [1, 5, 0, 0], [0.5, 0, 0, 0]] } } }", "A/Open.clip.json:2: Lid: \"turn\" has [0.5, 0, 0, 0] behind a later row" },
+        { "A/Open.clip.json", "{ \"length\": 1, \"bones\": {\n\"Lid\": { \"turn\": [[0, 0, 0]] } } }", "A/Open.clip.json:2: Lid: \"turn\" has [0, 0, 0], but a row is a time with one number or three" },
         { "A/Egg.template.json", "{ \"components\": [{ \"type\": \"TimelinePlayer\", \"Asset\": {\n\".\": { \"move\": [[1, 0, 0, 0], [0.5, 0, 0, 0]] } } }] }", "A/Egg.template.json:1: Egg#TimelinePlayer: Asset: [0.5, 0, 0, 0] stands behind [1, 0, 0, 0], but comes before it" },
     };
 

@@ -217,6 +217,6 @@ internal sealed class MeshPart
                 return i;
             }
         }
-        return name.Length == 0 ? 0 : throw new FormatException($"there is no bone \"{name}\"");
+        return 0;
     }
 }

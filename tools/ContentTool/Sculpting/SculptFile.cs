@@ -78,9 +78,11 @@ internal sealed class SculptFile
     {
         var sculpt = new SculptFile(path, open);
         sculpt.Use(path, Matrix.Identity, Quaternion.Identity, 1, [], "");
-        if (sculpt.Faces.SelectMany(static face => face.Moves.Keys).FirstOrDefault(name => sculpt.Bones.TrueForAll(bone => bone.Name != name)) is { } unknown)
+        // A part may name bones that whoever uses it does without.
+        var moved = sculpt.Bones.Count > 0 ? sculpt.Shapes.Select(static shape => shape.Bone).Where(static bone => bone.Length > 0) : [];
+        if (sculpt.Faces.SelectMany(static face => face.Moves.Keys).Concat(moved).FirstOrDefault(name => sculpt.Bones.TrueForAll(bone => bone.Name != name)) is { } unknown)
         {
-            throw new ContentException(NameOf(path, open), null, "faces", $"there is no bone \"{unknown}\"");
+            throw new ContentException(NameOf(path, open), null, null, $"there is no bone \"{unknown}\"" + Spelling.Suggest(unknown, sculpt.Bones.Select(static bone => bone.Name)));
         }
         if (sculpt.Levels.Length == 0)
         {
@@ -176,7 +178,7 @@ internal sealed class SculptFile
     private void ReadBone(string name, JsonElement json, Matrix place)
     {
         var parent = json.TryGetProperty("parent", out var above) ? above.GetString()! : "";
-        var position = ValueReader.ReadVector3(json.GetProperty("at"));
+        var position = ValueReader.ReadVector3(json.Needed("at"));
         Add(new SculptBone(name, parent, place.Point(position)));
         if (name.EndsWith('R') && json.TryGetProperty("mirror", out var mirror) && mirror.GetBoolean())
         {
@@ -249,7 +251,7 @@ internal sealed class SculptFile
             shape.Kind = ShapeKind.Capsule;
             shape.Position = place.Point(ValueReader.ReadVector3(ends[0]));
             shape.End = place.Point(ValueReader.ReadVector3(ends[1]));
-            var radius = json.GetProperty("radius");
+            var radius = json.Needed("radius");
             var isCone = radius.ValueKind == JsonValueKind.Array;
             shape.Size = new Vector3((isCone ? radius[0] : radius).GetSingle(), (isCone ? radius[1] : radius).GetSingle()) * scale;
             return;
@@ -264,7 +266,7 @@ internal sealed class SculptFile
                 {
                     ShapeKind.Disc => new Vector3(Number("radius", 0.1f), Number("height", 0.1f) / 2),
                     ShapeKind.Ring => new Vector3(Number("radius", 0.1f), Number("thick", 0.03f)),
-                    _ => ValueReader.ReadVector3(json.GetProperty("size")),
+                    _ => ValueReader.ReadVector3(json.Needed("size")),
                 } * scale;
                 return;
             }
