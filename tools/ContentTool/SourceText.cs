@@ -64,6 +64,8 @@ internal sealed class SourceText
             scope = scope.All.FirstOrDefault(part => part != scope && part.Has("name", name))
                 ?? scope.All.FirstOrDefault(part => part != scope && (part.Has("type", name) || part.Has("as", name) || part.Text == name)) ?? scope;
         }
+        // "Ball has no such field" is about a record of that type, one of many in a list.
+        scope = scope.All.FirstOrDefault(part => part.Has("type", problem.Split(' ')[0]) && part.Parts.Exists(said => said.Name == field)) ?? scope;
         if (field is not null && scope.All.FirstOrDefault(part => part.Name == field || part.Name == "m_" + field || part.Name == "_" + field) is { } said)
         {
             // The problem may be one text of many in a list.

@@ -168,6 +168,7 @@ public sealed class ContentCommandTests : IDisposable
         { "A/Egg.template.json", "{ \"use\": \"A/Cup\", \"with\": { \"size\": 1,\n\"tag\": [1, 3] } }", "A/Egg.template.json:2: [1,3] should be a text in quotes (for A/Cup)" },
         { "A/Egg.template.json", "{ \"states\": [{ \"name\": \"Laid\", \"do\": [{ \"type\": \"TimerBehaviour\",\n\"TimerDuration\": -3 }] }] }", "A/Egg.template.json:2: Egg#TimerBehaviour: TimerDuration: \"-3\" seconds never pass" },
         { "A/Open.clip.json", "{ \"length\": 1, \"bones\": {\n\"Lid\": { \"turn\": [[0, 0, 0, 0], [1, 5, 0, 0], [0.5, 0, 0, 0]] } } }", "A/Open.clip.json:2: Lid: \"turn\" has [0.5, 0, 0, 0] behind a later row" },
+        { "A/Egg.asset.json", "{ \"type\": \"Landscape\", \"Features\": [{ \"type\": \"MeadowFeature\", \"Points\": [] },\n{ \"type\": \"ClearingFeature\", \"Points\": [] }] }", "A/Egg.asset.json:2: Landscape: Points: ClearingFeature has no such field" },
         { "A/Open.clip.json", "{ \"length\": 1, \"bones\": {\n\"Lid\": { \"turn\": [[0, 0, 0]] } } }", "A/Open.clip.json:2: Lid: \"turn\" has [0, 0, 0], but a row is a time with one number or three" },
         { "A/Egg.template.json", "{ \"components\": [{ \"type\": \"TimelinePlayer\", \"Asset\": {\n\".\": { \"move\": [[1, 0, 0, 0], [0.5, 0, 0, 0]] } } }] }", "A/Egg.template.json:1: Egg#TimelinePlayer: Asset: [0.5, 0, 0, 0] stands behind [1, 0, 0, 0], but comes before it" },
     };
