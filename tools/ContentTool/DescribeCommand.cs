@@ -72,7 +72,7 @@ internal sealed class DescribeCommand : Command
         else
         {
             output.WriteLine($"There is nothing called \"{name}\"" + Spelling.Suggest(name, TypeNames.All.Where(static known => known.IsSubclassOf(typeof(SceneComponent)) || known.IsSubclassOf(typeof(DataAsset)))
-                .Select(static known => known.Name).Concat(ContentWords.Of("states")).Concat(ContentWords.Of(ContentWords.Objects)).Concat(ContentFiles.FindFolder("Activities"))));
+                .Select(static known => known.Name).Concat(ContentWords.Of("states")).Concat(ContentWords.Of(ContentWords.Objects)).Concat(ContentFiles.FindFolder("Activities")).Concat(Formats.All.Keys)));
             return false;
         }
         return true;

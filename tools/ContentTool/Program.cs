@@ -18,7 +18,7 @@ if (command is null)
     return args is [] or ["--help" or "-h", ..] ? 0 : 2;
 }
 // Each option stands in the summary of its command.
-if (Array.Find(args, word => Regex.IsMatch(word, "^--[a-z]+$") && !command.Summary.Contains(word, StringComparison.Ordinal)) is { } unknown)
+if (Array.Find(args, word => Regex.IsMatch(word, "^--[a-z]+$") && !Regex.IsMatch(command.Summary, word + @"\b")) is { } unknown)
 {
     if (unknown != "--help")
     {
