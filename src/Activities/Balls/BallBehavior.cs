@@ -17,7 +17,7 @@ namespace ZARQ.WorldObjects;
 /// A ball that pups push about. It scores in a goal, bounces off the goalkeeper, and returns to its start when no pup could reach it any
 /// more. Between two games it is locked, and wiggles.
 /// </summary>
-public class BallBehavior : WorldObjectPushBehaviour
+public class BallBehavior : WorldObjectPushBehaviour, HandBehaviour.IOffer
 {
     /// <summary>Objects of these names count the goal, and sound as walls.</summary>
     public const string GOALIE_COLLIDER_NAME = "GoalieGroundCollider";
@@ -166,7 +166,7 @@ public class BallBehavior : WorldObjectPushBehaviour
     private bool IsAtStart => ((Place - m_StartPosition) with { Y = 0 }).Length < 1.5f;
 
     /// <summary>Pups can get at it.</summary>
-    public bool IsInPlay => !IsLocked && m_Renderer.ComponentEnabled && IsInBounds() && !IsAway();
+    public bool WaitsForFinger => !IsLocked && m_Renderer.ComponentEnabled && IsInBounds() && !IsAway();
 
     public override void Initialize(WorldObjectContext context)
     {

@@ -57,6 +57,11 @@ public class BallGameTests
         // An egg that still waits begins the game.
         game.Tap("EggSoccer/Egg2");
         game.WaitForState("EggSoccer", "Plays");
+        // Who waits is shown an egg, wherever it lies: this one comes back off the pup.
+        game.Run(2);
+        game.Tap("EggSoccer/Egg2");
+        game.WaitToSee("HintHand/Hint/Hand");
+        Assert.True(Vector3.Distance(game.PlaceOf("HintHand/Hint", "TapHint.m_Place"), game.PlaceOf("EggSoccer/Egg2")) < 1);
         KickUntil(game, "EggSoccer", "Hatches", "EggSoccer/Egg1", "EggSoccer/Egg2", "EggSoccer/Egg3");
         game.Run(2);
         Assert.True(game.Sees("EggSoccer/Chicks/B"));

@@ -42,7 +42,7 @@ public sealed class BallTests : WorldObjectTest
                 Pass(0.5f);
                 Assert.InRange(seconds += 0.5f, 0, 10);
             }
-            while (!Array.TrueForAll(balls, static ball => ball.IsInPlay));
+            while (!Array.TrueForAll(balls, static ball => ball.WaitsForFinger));
         }
     }
 
@@ -58,9 +58,9 @@ public sealed class BallTests : WorldObjectTest
         Pass(0.8f);
         Assert.Equal((1, true), (goals, ball.IsLocked));
         Pass(1);
-        Assert.False(ball.IsInPlay);
+        Assert.False(ball.WaitsForFinger);
         Pass(1.3f);
-        Assert.True(ball.IsInPlay);
+        Assert.True(ball.WaitsForFinger);
         Assert.InRange(Vector3.Distance(ball.Place, new Vector3(0, 0.5f, 0)), 0, 0.1f);
     }
 

@@ -5,12 +5,18 @@ using ZARQ.UI;
 
 namespace ZARQ.WorldObjects;
 
-/// <summary>A hand taps on something that the figure doesn't wear yet, and on the checkmark when nothing is missing.</summary>
-public sealed class DressupHandBehaviour : WorldObjectBehavior
+/// <summary>A hand taps on the first of several things that still waits for a finger, and on the checkmark when none does.</summary>
+public sealed class HandBehaviour : WorldObjectBehavior
 {
-    /// <summary>What lies round the figure, in the order in which it is shown.</summary>
+    /// <summary>What there is to touch, in the order in which it is shown.</summary>
     [Authored, Needed]
     private List<WorldObject> m_Offers = [];
+
+    /// <summary>Part of a thing that is to be touched.</summary>
+    public interface IOffer
+    {
+        bool WaitsForFinger { get; }
+    }
 
     public override void TriggerBehavior()
     {
@@ -19,7 +25,7 @@ public sealed class DressupHandBehaviour : WorldObjectBehavior
         {
             return;
         }
-        if (m_Offers.Find(static offer => offer.GetBehaviour<DressupItemBehaviour>() is { IsMissing: true }) is { WorldObjectTouchReceiver.TouchedBounds: { } next })
+        if (m_Offers.Find(static offer => offer.GetBehaviour<IOffer>() is { WaitsForFinger: true }) is { WorldObjectTouchReceiver.TouchedBounds: { } next })
         {
             hand.PlayHintAtWorldPosition(next.Center, null);
         }
