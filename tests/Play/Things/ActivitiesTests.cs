@@ -10,8 +10,12 @@ public class ActivitiesTests
     {
         using var game = Player.StartAt("PeaPod");
         game.Tap("PeaPod");
+        game.Run(1);
+        game.Tap("PeaPod");
         game.WaitForState("PeaPod", "IsPlayed", seconds: 8);
         game.WaitToSee("Go/Text");
+        // Nor does one on the pod while it is counted down wake who sleeps behind it.
+        Assert.Equal("Naps", game.StateOf("RadishHeap"));
         // A touch that misses a pea doesn't begin the race behind it.
         Assert.False(game.Read<bool>("RaceCrow", "WorldObjectContext.IsAllowed"));
         for (var turn = 0; turn < 60 && game.StateOf("PeaPod") == "IsPlayed"; turn++)
