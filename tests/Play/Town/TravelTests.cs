@@ -6,6 +6,7 @@ namespace Play;
 public class TravelTests
 {
     private const string Knight = "KnightBrindoInVehicle";
+    private const string UntilCall = "NPCMissionService.m_GenerateMissionTimer._timeLeft";
 
     [Fact]
     public void A_book_leads_to_the_knights_and_another_one_home()
@@ -76,6 +77,7 @@ public class TravelTests
         using var game = Player.Start("--scene", "Town");
         game.BringPup("84,-101", "TambloInVehicle");
         Assert.True(game.Sees("NeckGate/Where/Hint/Size/Valley"), "a sign shows where it leads");
+        game.Tell("set", "Missions", UntilCall, "55");
         game.Tap("NeckGate");
         game.ArriveIn("Saurvale_Swamp");
         Assert.InRange(game.PlaceOfPup().X, 1946, 1966);
@@ -90,6 +92,8 @@ public class TravelTests
         game.BringPup("1982,-13", "DinoSaurinInVehicle");
         game.Tap("NeckGateHome");
         game.ArriveIn("HolvosFarm");
+        // However often one travels, some time somebody calls.
+        Assert.InRange(game.Read<float>("Missions", UntilCall), 20, 55);
         // Saurin, who was born there, stays there.
         Assert.Equal("DorvoInVehicle", game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
         game.Quit();
