@@ -212,6 +212,8 @@ public class SpotlightTests
             Assert.False(game.Read<bool>("Cameras", "SandboxCameraService.Spotlight.Shots.IsHeld"));
             game.Run(0.5f);
         }
+        // When its joke is over, it shows itself again to whoever drives in.
+        game.WaitForField("Cameras", "SandboxCameraService.Spotlight._left", "none", seconds: 20);
         game.Quit();
     }
 
