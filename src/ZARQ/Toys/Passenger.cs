@@ -2,11 +2,14 @@ using Engine;
 using Engine.Frame;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Sound;
+using Roded.Audio;
 using ZARQ.Characters;
+using ZARQ.Utilities;
 
 namespace ZARQ.Toys;
 
-/// <summary>Hops on the bonnet of a pup, rides along for a while, hops off again, and is gone.</summary>
+/// <summary>Hops on the bonnet of a pup, rides along for a while, hops off again, and is gone. A finger on it means the pup as well: it hops.</summary>
 public sealed class Passenger : SceneComponent
 {
     // In metres.
@@ -26,8 +29,10 @@ public sealed class Passenger : SceneComponent
     private static readonly Vector3 s_bonnet = new(0.52f, 0.94f, 1.05f);
 
     private Character _driver;
+    private SoundClip _peep;
     private Stage _stage;
     private float _time;
+    private float _touchedAt;
     private Vector3 _from;
     private Vector3 _size;
 
@@ -39,7 +44,8 @@ public sealed class Passenger : SceneComponent
         SaysGoodbye,
     }
 
-    public void Join(Character driver)
+    /// <param name="peep">Heard when it is touched.</param>
+    public void Join(Character driver, SoundClip peep)
     {
         // There is room for one.
         foreach (var other in Scenes.FindComponents<Passenger>())
@@ -49,8 +55,9 @@ public sealed class Passenger : SceneComponent
                 other.Begin(Stage.HopsOff);
             }
         }
-        (_driver, _size) = (driver, Transform.LocalScale);
+        (_driver, _peep, _size) = (driver, peep, Transform.LocalScale);
         Begin(Stage.HopsOn);
+        GameEventDispatcher.AddEventHandler<CharacterInteractionGameEvent>(OnPupTouched);
     }
 
     protected override void OnLateFrame()
@@ -75,7 +82,7 @@ public sealed class Passenger : SceneComponent
                 }
                 break;
             case Stage.Rides:
-                (Transform.Position, Transform.Rotation) = (_driver.Seat.ToWorld(s_bonnet), _driver.Seat.Rotation);
+                (Transform.Position, Transform.Rotation) = (_driver.Seat.ToWorld(s_bonnet) + HeightAt((_time - _touchedAt) / Hop), _driver.Seat.Rotation);
                 if (_time > Longest || !CanRide())
                 {
                     Begin(Stage.HopsOff);
@@ -100,12 +107,29 @@ public sealed class Passenger : SceneComponent
 
     private bool CanRide() => _driver.IsCurrentCharacter && (_driver.CurrentStateID == eCharacterStateID.IDLE || eCharacterStateID.IsCharacterMoving(_driver.CurrentStateID));
 
-    private void Begin(Stage stage) => (_stage, _time, _from) = (stage, 0, Transform.Position);
+    private void Begin(Stage stage) => (_stage, _time, _touchedAt, _from) = (stage, 0, -Hop, Transform.Position);
+
+    private void OnPupTouched(CharacterInteractionGameEvent touched)
+    {
+        if (_stage == Stage.Rides)
+        {
+            _touchedAt = _time;
+            AudioManager.Existing?.PlaySFX(_peep);
+        }
+    }
+
+    private static Vector3 HeightAt(float part) => part >= 1 ? Vector3.Zero : Vector3.Up * (4 * part * (1 - part) * HopHeight);
 
     private bool HopTo(Vector3 place)
     {
         var part = Maths.Clamp01(_time / Hop);
-        Transform.Position = Vector3.Lerp(_from, place, part) + Vector3.Up * (4 * part * (1 - part) * HopHeight);
+        Transform.Position = Vector3.Lerp(_from, place, part) + HeightAt(part);
         return part >= 1;
+    }
+
+    protected override void OnDestroyed()
+    {
+        GameEventDispatcher.RemoveEventHandler<CharacterInteractionGameEvent>(OnPupTouched);
+        base.OnDestroyed();
     }
 }

@@ -55,7 +55,7 @@ public sealed class PassengerToy : Toy
             _waits = 0;
             // The passenger is a copy, as the toy's area may be unloaded during the ride.
             _passenger = Life.Instantiate(_figure, _figure.Transform.Position, _figure.Transform.Rotation, pup.Transform.Parent).AddComponent<Passenger>();
-            _passenger.Join(pup);
+            _passenger.Join(pup, Sound);
             Locator.Get<SandboxCameraService>()?.Spotlight.LetPupLookRound();
         }
     }

@@ -45,6 +45,9 @@ public class Toy : SceneComponent, ITouchable
     [Authored]
     private bool _isSeenPastPup;
 
+    [AliveOrNull]
+    protected SoundClip Sound => IfAlive(IfAlive(_sound)?.Clip);
+
     public bool OnTouchBegan(TouchEvent touch)
     {
         // During a lesson, a touch on a closed thing doesn't count for the toy behind it; the pup would leave the picture.

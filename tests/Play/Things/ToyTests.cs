@@ -65,9 +65,13 @@ public class ToyTests
         using var game = Player.ComeTo("55,-37");
         game.Tap("WayGuestCity");
         game.Run(6);
-        game.Tell("place", "DorvoInVehicle", "60,-28");
-        game.Run(1);
-        Assert.InRange(Vector3.Distance(game.PlaceOf(Passenger), game.PlaceOfPup()), 0.5f, 2);
+        game.Tell("place", "DorvoInVehicle", "52,-11");
+        game.Run(3);
+        var seat = game.PlaceOf(Passenger);
+        Assert.InRange(Vector3.Distance(seat, game.PlaceOfPup()), 0.5f, 2);
+        game.Tap(Passenger);
+        game.Run(0.2f);
+        Assert.True(game.PlaceOf(Passenger).Y > seat.Y + 0.3f, "who is touched there hops");
         game.Run(35);
         Assert.False(game.Exists(Passenger));
         game.Quit();
