@@ -105,6 +105,12 @@ public sealed class Passenger : SceneComponent
         }
     }
 
+    protected override void OnDestroyed()
+    {
+        GameEventDispatcher.RemoveEventHandler<CharacterInteractionGameEvent>(OnPupTouched);
+        base.OnDestroyed();
+    }
+
     private bool CanRide() => _driver.IsCurrentCharacter && (_driver.CurrentStateID == eCharacterStateID.IDLE || eCharacterStateID.IsCharacterMoving(_driver.CurrentStateID));
 
     private void Begin(Stage stage) => (_stage, _time, _touchedAt, _from) = (stage, 0, -Hop, Transform.Position);
@@ -125,11 +131,5 @@ public sealed class Passenger : SceneComponent
         var part = Maths.Clamp01(_time / Hop);
         Transform.Position = Vector3.Lerp(_from, place, part) + HeightAt(part);
         return part >= 1;
-    }
-
-    protected override void OnDestroyed()
-    {
-        GameEventDispatcher.RemoveEventHandler<CharacterInteractionGameEvent>(OnPupTouched);
-        base.OnDestroyed();
     }
 }
