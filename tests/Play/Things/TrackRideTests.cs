@@ -50,11 +50,16 @@ public class TrackRideTests
             game.WaitForState(sees == "IsCaught" ? "BackyardLine/Bread" : "BackyardLine/Sleeper", sees, seconds: 10);
             game.Run(2);
             Assert.True(game.PlaceOfPup().Y > 2);
+            Assert.Equal(1, game.Read<float>("BackyardLine/Line/East", "OcclusionFader.Alpha"));
             game.WaitForState("BackyardLine", "Waits", seconds: 30);
             Assert.InRange(game.PlaceOfPup().X, x - 6, x + 6);
             Assert.InRange(game.PlaceOfPup().Y, -0.5f, 0.5f);
         }
         Assert.True(game.DrivesOn());
+        // Who comes over the bridge stands behind its high bend.
+        game.BringPup("63.8,25.4");
+        game.Run(2);
+        Assert.InRange(game.Read<float>("BackyardLine/Line/East", "OcclusionFader.Alpha"), 0, 0.5f);
         game.Quit();
     }
 
