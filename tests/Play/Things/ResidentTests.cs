@@ -397,6 +397,25 @@ public class ResidentTests
         game.Quit();
     }
 
+    /// <summary>From the mountain they are laid before the street has come.</summary>
+    [Fact]
+    public void Dots_lead_past_what_comes_only_on_the_way()
+    {
+        using var game = Player.Start("--at", "SnowTolbo");
+        HearTrouble(game, "SnowTolbo", "TOLBO");
+        game.Tell("place", "DorvoInVehicle", "64.5,47");
+        game.Run(1.5f);
+        Assert.False(game.Exists("BackyardLine"));
+        game.Tell("place", "DorvoInVehicle", "64.5,40");
+        game.WaitForObject("BackyardLine", seconds: 10);
+        game.Run(2);
+        var boards = game.PlaceOf("BackyardLine/EastFoot");
+        var dots = Enumerable.Range(1, 60).Select(static dot => $"PawWaypoint(Clone)#{dot}").Where(game.IsActive).Select(dot => game.PlaceOf(dot)).ToArray();
+        Assert.Contains(dots, dot => dot.Z < boards.Z);
+        Assert.DoesNotContain(dots, dot => Vector3.Distance(dot, boards) < 1.5f);
+        game.Quit();
+    }
+
     /// <summary>The question stands at the edge of the screen, and the child has driven on.</summary>
     [Fact]
     public void What_is_found_while_one_is_asked_whether_to_give_up_comes_home_too_however_far_that_is()
