@@ -74,6 +74,18 @@ public class TownTapTests
         game.Quit();
     }
 
+    /// <summary>North of there the valley ends.</summary>
+    [Fact]
+    public void A_pup_that_can_get_no_nearer_to_the_finger_shrugs()
+    {
+        using var game = Player.StartAt("BerryHiccups");
+        game.BringPup("1989.4,74.7");
+        game.Tap("400,430");
+        game.Run(0.3f);
+        Assert.Equal("Hesitates", game.Read<string>("DinoDorvoInVehicle", "CharacterAnimationController.m_Animators[1]._layers[0].Current.Name"));
+        game.Quit();
+    }
+
     [Fact]
     public void A_finger_on_the_ground_beside_the_drivers_head_is_none_on_the_pup()
     {
