@@ -80,6 +80,8 @@ public class CharacterShootingState : CharacterActivityState
         }
         else
         {
+            // One that came in reverse would turn round while it shoots.
+            GetController<NavigationController>()?.FlipMovingDirection(NavigationController.eMovingDirection.FORWARD);
             BeginAgainAfter(eCharacterStateID.PUP_TO_GROUND);
         }
     }

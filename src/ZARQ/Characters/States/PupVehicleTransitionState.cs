@@ -74,6 +74,8 @@ public abstract class PupVehicleTransitionState : CharacterState
         base.OnBegin();
         GetController<NavigationController>()?.Stop();
         GetController<NavigationController>()?.EnableNavAgent(false);
+        // Also when it is called off, or rests beside its vehicle afterwards.
+        AtEnd(() => GetController<NavigationController>()?.EnableNavAgent(true));
         HideWaysOut();
         DoTransition();
     }
