@@ -32,6 +32,21 @@ public sealed class CarriedCharacterTests : MeadowTest
         Assert.True(Vector3.Distance(place, Current.Transform.Position) > speed * 2 / 60);
     }
 
+    /// <summary>It would be flung about with the seat by the next one who sits there.</summary>
+    [Fact]
+    public void Who_goes_from_one_seat_to_another_is_left_on_neither()
+    {
+        Begin();
+        var parent = Current.Transform.Parent;
+        var (fountain, slide) = (new SceneObject("Fountain"), new SceneObject("Slide"));
+        Current.Transform.SetParent(fountain.Transform);
+        Current.Carried.Take(slide, slide.Transform);
+        Current.Carried.PutDown(fountain.Transform);
+        Assert.Equal(slide.Transform, Current.Transform.Parent);
+        Current.Carried.GiveBack(slide);
+        Assert.Equal(parent, Current.Transform.Parent);
+    }
+
     [Fact]
     public void An_opponent_is_given_back_to_what_it_did_also_when_the_contest_is_gone()
     {
