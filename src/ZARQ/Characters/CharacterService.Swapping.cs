@@ -1,4 +1,5 @@
 using System;
+using Engine;
 using Engine.Objects;
 using Roded.Debugging;
 using Roded.Patterns;
@@ -12,7 +13,14 @@ namespace ZARQ.Characters;
 // When the player may go over to another pup, and how a pup comes to its other form.
 public partial class CharacterService
 {
+    // In metres: for a way that is longer than this by vehicle a pup on foot doesn't get in.
+    private const float WAY_ROUND = 3;
+
+    // In seconds.
+    private const float WALKS_AT_LEAST = 0.5f;
+
     private Action<bool> m_OnSwapCharacterFormDone;
+    private double m_WalksUntil;
 
     /// <summary>The one that the player is on the way to.</summary>
     [AliveOrNull]
@@ -78,6 +86,24 @@ public partial class CharacterService
         }
         SwapCurrentCharacter(current, other, true, isTransition, goesOn);
         return true;
+    }
+
+    /// <summary>
+    /// Whether a pup on foot goes on like that, as its vehicle would have to go round. That may lead back to where it has just got off, and so on
+    /// for ever.
+    /// </summary>
+    public bool WalksOn(Character character)
+    {
+        if (!character.IsOnFoot || !eCharacterStateID.IsCharacterMoving(character.CurrentStateID) || character.GetCharacterController<NavigationController>()?.Agent is not { HasPath: true } agent
+            || GetCharacterOtherForm(character)?.GetCharacterController<NavigationController>()?.Agent is not { } vehicle)
+        {
+            return false;
+        }
+        if (Clock.Now >= m_WalksUntil && agent.RemainingDistanceFor(vehicle.Radius) > agent.RemainingDistance + WAY_ROUND)
+        {
+            m_WalksUntil = Clock.Now + WALKS_AT_LEAST;
+        }
+        return Clock.Now < m_WalksUntil;
     }
 
     /// <summary>The callback hears whether the pup stands on the ground.</summary>
@@ -197,7 +223,7 @@ public partial class CharacterService
         }
         if (!areas.IsInPedestrianZone(current.Transform.Position))
         {
-            if (!AmbuloZoneState.IsWalking(current))
+            if (!AmbuloZoneState.IsWalking(current) && !WalksOn(current))
             {
                 TrySwapCharacterForm(false, true, current);
             }

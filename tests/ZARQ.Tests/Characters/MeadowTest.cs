@@ -75,11 +75,13 @@ public abstract class MeadowTest : GameTest
             { "components": [{ "type": "CharacterService", "m_CharacterGroupCollection": "Groups", "m_DefaultWorldStateCollection": "Places", "m_SaveRuntimeWorldState": true, "m_CharactersAnchor": "." }] }
             """);
         MakeBox("Ground", "Terrain", new Vector3(0, -0.5f, 0), new Vector3(100, 1, 100));
-        var surface = Make<PathSurface>();
-        surface.GroundLayers = 1 << MakeBox("Below", "Terrain", new Vector3(0, -5, 0), Vector3.One).SceneObject.Layer;
-        surface.Size = new Vector3(90, 4, 90);
-        surface.Build();
+        Ground = Make<PathSurface>();
+        Ground.GroundLayers = 1 << MakeBox("Below", "Terrain", new Vector3(0, -5, 0), Vector3.One).SceneObject.Layer;
+        Ground.Size = new Vector3(90, 4, 90);
+        Ground.Build();
     }
+
+    protected PathSurface Ground { get; }
 
     protected CharacterService Service { get; private set; }
 

@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Numbers;
 using Engine.Objects;
+using Engine.Paths;
 using ZARQ.Characters;
 using ZARQ.Services;
 
@@ -18,7 +19,7 @@ public sealed class WalkingZoneTests : MeadowTest
             Write($"{name}{form}.template.json", $$"""
                 {
                   "use": "Pup", "components": [{ "type": "ZoneDetectionCasterController", "m_Radius": {{reach}} }],
-                  "set": { "#Character.m_CharacterDefinition": "{{name}}{{form}}Definition" }
+                  "set": { "#Character.m_CharacterDefinition": "{{name}}{{form}}Definition", "#PathAgent.Radius": {{reach}} }
                 }
                 """);
         }
@@ -51,6 +52,28 @@ public sealed class WalkingZoneTests : MeadowTest
             Run(5);
             Assert.Equal((x, isOnFoot), (x, Current.IsOnFoot));
         }
+    }
+
+    /// <summary>The way for vehicles leads through the zone, and the one on foot out of it again: it would go in circles.</summary>
+    [Fact]
+    public void A_pup_that_has_got_off_walks_on_where_its_vehicle_would_only_come_back()
+    {
+        // A wall that leads to the pool, with a gap that is too narrow for vehicles.
+        foreach (var (left, back, right, front) in new[] { (16f, 0f, 19f, 1f), (16f, 0f, 17f, 10f), (1.6f, 10f, 17f, 11f), (-45f, 10f, 0f, 11f) })
+        {
+            MakeBox("Wall", "Terrain", new Vector3((left + right) / 2, 1.5f, (back + front) / 2), new Vector3(right - left, 3, front - back));
+        }
+        Ground.Build();
+        var driven = Make<PathSurface>("Driven");
+        driven.AgentRadius = 1.9f;
+        driven.BuildFrom(Ground);
+        Begin();
+        Current.Transform.Position = new Vector3(8, 0, -6);
+        Run(5);
+        Current.TryManualMoveTo(new Vector3(-4, 0, 16), isNewTouch: true, isTap: true);
+        RunUntil(() => Current.IsOnFoot);
+        RunUntil(() => State == eCharacterStateID.IDLE, 900);
+        AssertNear(new Vector3(-4, 0, 16), Current.Transform.Position, 1);
     }
 
     [Fact]

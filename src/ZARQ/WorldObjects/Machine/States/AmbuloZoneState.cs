@@ -48,7 +48,7 @@ public class AmbuloZoneState : WorldObjectState
     {
         base.OnOutsideZone(caster);
         // The pup may have left only a smaller zone inside this one, or entered another zone for walking pups.
-        if (Alive(caster.Character) && !IsWalking(caster.Character))
+        if (Alive(caster.Character) && !IsWalking(caster.Character) && !(Alive(m_CharacterService) && m_CharacterService.WalksOn(caster.Character)))
         {
             TrySwapToCharacterInVehicle(caster.Character);
         }
