@@ -34,6 +34,11 @@ public partial class CharacterService
             if (TakeOver(loader, null, CharacterID.NONE) is { HasInitialized: false } character)
             {
                 PlaceInWorld(character, loader);
+                if (position is null && CurrentCharacter is { } played && Vector3.Distance(played.Transform.Position, character.Transform.Position) < TOO_CLOSE)
+                {
+                    // Who comes home from a game may have been put where this one was left.
+                    character.Transform.Position = m_Swap.FindRoom(played, SWAP_CHARACTER_SPAWN_POSITION_OFFSET) ?? character.Transform.Position;
+                }
                 character.Initialize(true, true);
                 character.CharacterContext?.SetState(eCharacterStateID.INACTIVE);
             }

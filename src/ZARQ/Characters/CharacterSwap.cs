@@ -90,6 +90,23 @@ internal sealed class CharacterSwap(CharacterService service)
         KeepTouchesOff();
     }
 
+    /// <summary>Of the spots round the other pup the one that is most nearly beside it as we see them.</summary>
+    public Vector3? FindRoom(Character around, float radius)
+    {
+        var other = around.Transform.Position;
+        var spot = SpawnHelper.GetFirstSpotBeyond(CharacterService.TOO_CLOSE, radius);
+        var places = new List<Vector3>();
+        for (var end = spot + SpawnHelper.SPOTS_IN_RING; spot < end;)
+        {
+            if (SpawnHelper.GetNextSpawnPosition(ref spot, around.Transform, radius, true, service.CharacterSwapRaycastHeightAnchor) is var place && place != Vector3.Zero)
+            {
+                places.Add(place);
+            }
+        }
+        return places.Count == 0 ? null
+            : places.OrderBy(place => Vector3.Distance(place, other) < CharacterInactiveState.IN_EACH_OTHER).ThenBy(place => MathF.Abs(other.Z - NEARER - place.Z)).First();
+    }
+
     // Touches are off until the next pup has come, or its loading has failed.
     private void KeepTouchesOff()
         => TouchManager.Existing?.TouchesOff.TakeWhile(service, () => m_SwapCharacterDelayTimer is { IsStarted: true, IsDone: false } || !service.AreAllLoadersDone());
@@ -139,23 +156,6 @@ internal sealed class CharacterSwap(CharacterService service)
         var room = FindRoom(outgoing, radius) ?? FindRoom(outgoing, otherRadius);
         m_CharacterSwapSpawnPosition = room ?? m_CharacterSwapSpawnPosition;
         return room is not null;
-    }
-
-    // Of the spots round the other pup the one that is most nearly beside it as we see them.
-    private Vector3? FindRoom(Character around, float radius)
-    {
-        var other = around.Transform.Position;
-        var spot = SpawnHelper.GetFirstSpotBeyond(CharacterService.TOO_CLOSE, radius);
-        var places = new List<Vector3>();
-        for (var end = spot + SpawnHelper.SPOTS_IN_RING; spot < end;)
-        {
-            if (SpawnHelper.GetNextSpawnPosition(ref spot, around.Transform, radius, true, service.CharacterSwapRaycastHeightAnchor) is var place && place != Vector3.Zero)
-            {
-                places.Add(place);
-            }
-        }
-        return places.Count == 0 ? null
-            : places.OrderBy(place => Vector3.Distance(place, other) < CharacterInactiveState.IN_EACH_OTHER).ThenBy(place => MathF.Abs(other.Z - NEARER - place.Z)).First();
     }
 
     // Chooses the form that suits the ground at the new place.

@@ -207,9 +207,14 @@ public sealed class CharacterServiceTests : MeadowTest
     public void Pups_that_stand_in_each_other_part()
     {
         Begin();
+        // Where she was left.
+        Current.Transform.Position = new Vector3(10, 0, 1);
         var lirra = Bring(CharacterName.LIRRA);
+        AssertApart();
         lirra.Transform.Position = Current.Transform.Position;
         Service.FixCharacterOverlap(lirra);
-        Assert.True(Vector3.Distance(lirra.Transform.Position, Current.Transform.Position) >= 3);
+        AssertApart();
+
+        void AssertApart() => Assert.True(Vector3.Distance(lirra.Transform.Position, Current.Transform.Position) >= 3);
     }
 }
