@@ -241,7 +241,7 @@ public class RidesTests
             game.Run(1);
         }
         // The arrow of the hay takes the colour of the pup, and no vehicle does.
-        Assert.NotEqual(MaterialOf("WalkingHay/Marker/Arrow/Clay", "MeshRenderer"), MaterialOf("DorvoInVehicle/Visual/Hover/Vehicle/Clay", "SkinnedRenderer"));
+        Assert.NotEqual(MaterialOf("WalkingHay/Marker/Arrow", "MeshRenderer"), MaterialOf("DorvoInVehicle/Visual/Hover/Vehicle/Clay", "SkinnedRenderer"));
         game.WaitForObject("WalkingHay/Bales/Bale3/Looks/Sheep");
         game.WaitForState("WalkingHay/Bales/Bale4", "Returns", seconds: 12);
         // And all of them again.
