@@ -34,6 +34,8 @@ public sealed class WorldSavesTests : TownInside
         Assert.NotEmpty(Lying());
         Assert.Empty(Lying().Intersect(valley.Eaten));
         Assert.Equal(valley.Meter, Meter);
+        // Nothing is left of them for which a child would drive there in vain.
+        Assert.DoesNotContain(FindAll<TreatController>(), static treat => treat.IsCollected && treat.HasVisual);
     }
 
     private static int Meter => Locator.Get<CharacterProgressionService>().CurrentTreatCount();

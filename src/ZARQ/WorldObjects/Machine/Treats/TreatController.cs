@@ -267,11 +267,12 @@ public class TreatController : WorldObjectBaseController, ISerializable
             SetCollected();
             StopLoadingVisual();
         }
-        else if (wasCollected)
+        else if (wasCollected && Alive(m_AssetAnchor))
         {
             // A treat that was collected lies there again.
             ListenToVisual(true);
-            OnVisualLoaded(m_AssetAnchor);
+            m_AssetAnchor.SceneObject.SetActive(true);
+            m_AssetAnchor.ManualSetVisible(IfAlive(m_CullingGroup)?.IsInvisible != true);
         }
         if (data.ContainsKey(IS_SUPER_TREAT_KEY))
         {
@@ -475,6 +476,9 @@ public class TreatController : WorldObjectBaseController, ISerializable
         if (Alive(m_AssetAnchor))
         {
             m_AssetAnchor.StayLoaded = false;
+            m_AssetAnchor.ManualSetVisible(false);
+            // Switched off it takes no other copy when the pup comes by again.
+            m_AssetAnchor.SceneObject.SetActive(false);
         }
         ListenToVisual(false);
     }
