@@ -34,8 +34,7 @@ public sealed class WorldSavesTests : TownInside
         Assert.NotEmpty(Lying());
         Assert.Empty(Lying().Intersect(valley.Eaten));
         Assert.Equal(valley.Meter, Meter);
-        // Nothing is left of them for which a child would drive there in vain.
-        Assert.DoesNotContain(FindAll<TreatController>(), static treat => treat.IsCollected && treat.HasVisual);
+        Assert.Empty(Remains());
     }
 
     private static int Meter => Locator.Get<CharacterProgressionService>().CurrentTreatCount();
@@ -51,10 +50,14 @@ public sealed class WorldSavesTests : TownInside
             Run(1);
         }
         Run(2);
+        Assert.Empty(Remains());
         var eaten = before.Except(Lying()).ToHashSet();
         Assert.True(eaten.Count >= count, $"{eaten.Count} eaten");
         return (eaten, Meter);
     }
 
     private static IEnumerable<string> Lying() => FindAll<TreatController>().Where(static treat => !treat.IsCollected).Select(static treat => treat.SceneObject.Name);
+
+    // For these a child would drive there in vain.
+    private static IEnumerable<TreatController> Remains() => FindAll<TreatController>().Where(static treat => treat.IsCollected && treat.HasVisual);
 }

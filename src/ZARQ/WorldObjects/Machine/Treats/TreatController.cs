@@ -229,6 +229,8 @@ public class TreatController : WorldObjectBaseController, ISerializable
         }
         UpdateRunner.UpdateCallback -= WaitForEffects;
         UpdateRunner.UpdateCallback += WaitForEffects;
+        // While it rests at the meter it would go on for ever.
+        IfAlive(TrailToMeter)?.IsEmitting = false;
         if (m_IsSeasonal)
         {
             DisableAllVisuals();
@@ -414,7 +416,7 @@ public class TreatController : WorldObjectBaseController, ISerializable
         m_Renderer = null;
         if (Alive(TrailToMeter))
         {
-            TrailToMeter.ComponentEnabled = false;
+            (TrailToMeter.ComponentEnabled, TrailToMeter.IsEmitting) = (false, true);
         }
         IfAlive(ParticlesToMeter)?.SceneObject.SetActive(false);
         foreach (var part in m_LoadedAssetAnchors)
