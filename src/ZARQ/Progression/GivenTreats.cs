@@ -21,6 +21,9 @@ public sealed class GivenTreats
 
     public int Count => m_Promised + m_Appeared.Count;
 
+    /// <summary>One that had to make way for a gift lies there until a pup comes by, which may take long.</summary>
+    public bool AreComing => m_Promised > 0 || m_Appeared.Exists(static treat => !treat.IsThere);
+
     /// <summary>The player has earned treats that are about to appear.</summary>
     public void Promise(int count)
     {

@@ -365,7 +365,7 @@ public abstract class ItemProgressionService : SerializedService
     // Without treats on their way the meter stays hidden, as it covers a part of the picture.
     private void ShowMeterWhileTreatsCome()
     {
-        if ((HasPendingTreat() || GivenTreats.Count > 0) && !IsPlayingPayoff)
+        if ((HasPendingTreat() || GivenTreats.AreComing) && !IsPlayingPayoff)
         {
             IfAlive(m_UIHandler)?.Show(false);
         }

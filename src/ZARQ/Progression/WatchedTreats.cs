@@ -14,6 +14,8 @@ internal sealed class WatchedTreats(Action<TreatController> onLost) : IReadOnlyC
 
     public bool Contains(TreatController treat) => m_Treats.Contains(treat);
 
+    public bool Exists(Predicate<TreatController> isWanted) => m_Treats.Exists(isWanted);
+
     /// <summary>False for one that is watched already.</summary>
     public bool Add(TreatController treat)
     {

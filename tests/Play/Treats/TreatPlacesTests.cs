@@ -4,6 +4,8 @@ using Engine.Numbers;
 using Engine.Objects;
 using Engine.Paths;
 using ZARQ.Characters;
+using ZARQ.Progression;
+using ZARQ.Services;
 using ZARQ.WorldObjects;
 using ZARQ.Worlds;
 
@@ -42,6 +44,17 @@ public sealed class TreatPlacesTests : TownInside
         Assert.True(TravelTo(Location.Brumbo_Hub));
         Assert.Empty(FindLost(s_brumbo));
         Assert.True(_seen.Count > 167, $"only {_seen.Count} treats were there");
+    }
+
+    [Fact]
+    public void A_treat_that_made_way_for_a_gift_and_lies_there_keeps_no_meter_in_the_picture()
+    {
+        Start();
+        Run(1);
+        var rewards = Locator.Get<CharacterProgressionService>();
+        rewards.GivenTreats.Add(FindAll<TreatController>().First(static treat => treat.IsThere));
+        Run(5);
+        Assert.False(rewards.UIHandler!.IsShowing);
     }
 
     private List<string> FindLost(Vector3[] places)
