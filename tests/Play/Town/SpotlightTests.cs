@@ -72,6 +72,19 @@ public class SpotlightTests
         game.Quit();
     }
 
+    [Theory]
+    [InlineData("WoodRow", "Hut", "44,127.5")]
+    [InlineData("StoneRoller", "Gate", "2017,50.8")]
+    public void What_hides_a_pup_gives_way(string thing, string part, string behind)
+    {
+        using var game = Player.StartAt(thing);
+        Assert.Equal(1, game.Read<float>($"{thing}/{part}", "OcclusionFader.Alpha"));
+        game.BringPup(behind);
+        game.Run(2);
+        Assert.InRange(game.Read<float>($"{thing}/{part}", "OcclusionFader.Alpha"), 0, 0.5f);
+        game.Quit();
+    }
+
     [Fact]
     public void Houses_behind_a_joke_stay()
     {
