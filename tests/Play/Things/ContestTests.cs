@@ -35,8 +35,9 @@ public class ContestTests
         game.Tap("AppleDive");
         game.WaitForState("AppleDive", "Plays", seconds: 20);
         Assert.True(game.IsActive("Moona"));
-        game.Run(0.7f);
-        game.Tap(CancelButton);
+        // Once all have read "go", Escape leaves as the cross does.
+        game.Run(2);
+        game.Press("Escape");
         game.WaitForState("AppleDive", "IdleState", seconds: 8);
         Assert.True(game.DrivesOn());
         game.Quit();
