@@ -127,6 +127,21 @@ public sealed class TownCameraTests : TownInside
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
+    [Fact]
+    public void Nobody_gets_to_the_shore_behind_the_shops()
+    {
+        Start();
+        _camera = Locator.Get<SandboxCameraService>().MainCamera;
+        var agent = Pup.GetCharacterController<NavigationController>().Agent;
+        // From the beach west of them, and from the bridge.
+        foreach (var x in new[] { 30, 66 })
+        {
+            Place(new Vector3(x, 0, 28));
+            agent.Probe(new Vector3(48, 0, 29), out var end, out _);
+            Assert.False(end is { X: > 36 and < 60, Z: > 20 }, $"From {Pup.Transform.Position} it gets to {end}.");
+        }
+    }
+
     private Bounds[] FindHouses(Vector3 start, float east)
     {
         var all = new Collider[2000];
