@@ -4,16 +4,6 @@ namespace Play;
 public class StationTests
 {
     [Fact]
-    public void Whoever_waits_for_the_train_is_seen_through_the_paper_country()
-    {
-        using var game = Player.Start("--scene", "Town");
-        game.Run(2);
-        game.Tell("place", "DorvoInVehicle", "104,-112");
-        game.Tell("wait", "field", "PaperJourney", "OcclusionFader.Alpha", "<", "0.5", "within", "5");
-        game.Quit();
-    }
-
-    [Fact]
     public void The_train_fetches_whoever_touches_it_for_a_round_and_unloads_a_cow_with_her_piano()
     {
         using var game = Player.ComeTo("110,-113");

@@ -128,6 +128,23 @@ public sealed class TownCameraTests : TownInside
     }
 
     [Fact]
+    public void Whoever_drives_behind_something_high_is_seen_through_it()
+    {
+        Start();
+        _camera = Locator.Get<SandboxCameraService>().MainCamera;
+        foreach (var (name, x, z) in new[]
+        {
+            ("RoofSlide", 72.5f, 19.5f), ("Chute", 37.5f, -40.5f), ("DoorTrampoline", 48, -41.6f), ("TubHouse", -22.5f, -47.5f), ("PizzaOven", 97.5f, -68.5f),
+            ("PaperJourney", 104, -112), ("FarmNest", 76, -117.6f),
+        })
+        {
+            Place(new Vector3(x, 0, z));
+            var thing = Scenes.FindObject(name)?.GetComponent<OcclusionFader>();
+            Assert.True(thing is { Alpha: < 0.5f }, $"{name} hides the pup at {Pup.Transform.Position}.");
+        }
+    }
+
+    [Fact]
     public void Nobody_gets_to_the_shore_behind_the_shops()
     {
         Start();
