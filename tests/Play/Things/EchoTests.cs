@@ -26,6 +26,18 @@ public class EchoTests
     }
 
     [Fact]
+    public void Who_barks_and_goes_on_is_followed_by_the_camera()
+    {
+        using var game = Player.ComeTo("53.6,54");
+        game.Tap("EchoLookout");
+        game.WaitForState("EchoLookout", "Listens");
+        game.BringPup("60,70");
+        Assert.Equal("none", game.Read<string>("Cameras", "SandboxCameraService.Spotlight.Shot"));
+        Assert.Equal("Listens", game.StateOf("EchoLookout"));
+        game.Quit();
+    }
+
+    [Fact]
     public void The_third_shake_throws_the_snow_out_of_the_globe()
     {
         using var game = Player.ComeTo("38,-1");
