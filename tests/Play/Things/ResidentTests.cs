@@ -144,6 +144,18 @@ public class ResidentTests
     }
 
     [Fact]
+    public void Who_comes_past_the_broken_bridge_on_an_errand_sees_the_dots_of_that_and_not_the_way_to_a_log()
+    {
+        using var game = Player.Start("--at", "SnowTolbo");
+        HearTrouble(game, "SnowTolbo", "TOLBO");
+        game.BringPup("45.2,79");
+        game.WaitForState("BridgeGap", "IsBroken");
+        game.Run(2);
+        Assert.True(game.IsActive("PawWaypoint(Clone)/Visual"));
+        game.Quit();
+    }
+
+    [Fact]
     public void Who_answers_a_call_sees_the_dots_beside_the_pup_and_not_behind_it()
     {
         using var game = Player.ComeTo("115,-6");
