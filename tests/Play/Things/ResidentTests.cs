@@ -143,6 +143,22 @@ public class ResidentTests
         game.Quit();
     }
 
+    /// <summary>Round a bench the way is longer than it looks.</summary>
+    [Fact]
+    public void Who_touches_the_last_dots_beside_the_pups_head_gets_there()
+    {
+        using var game = Player.StartAt("CafeQuillan");
+        HearTrouble(game, "CafeQuillan", "MR_QUILLAN");
+        game.BringPup("62,52");
+        game.Tap("@60,58");
+        game.Run(4);
+        game.Tell("place", "DorvoOnFoot", "63.6,65.5");
+        game.Run(4);
+        game.Tap("@62.4,73.4");
+        game.WaitForField("Missions", MissionState, "COMPLETE_SEARCH");
+        game.Quit();
+    }
+
     [Fact]
     public void Who_comes_past_the_broken_bridge_on_an_errand_sees_the_dots_of_that_and_not_the_way_to_a_log()
     {
