@@ -8,6 +8,7 @@ using ZARQ.Characters;
 using ZARQ.Ftux;
 using ZARQ.Services;
 using ZARQ.Shots;
+using ZARQ.Touches;
 using ZARQ.VFX;
 
 namespace ZARQ.Toys;
@@ -52,6 +53,11 @@ public class Toy : SceneComponent, ITouchable
     {
         // During a lesson, a touch on a closed thing doesn't count for the toy behind it; the pup would leave the picture.
         if (OcclusionFader.IsInTheWay(this) || (Lessons.IsInProgress && TouchManager.Existing is { IsRefused: true }))
+        {
+            return false;
+        }
+        // Whoever follows the dots gets on past a hedge.
+        if (Locator.Get<HintService>()?.Dots?.FindAhead(touch.Position, dot => WorldObjectTouchReceiver.Hides(SceneObject, dot)) is not null)
         {
             return false;
         }
