@@ -1,6 +1,7 @@
 using ZARQ.Characters;
 using Engine.Objects;
 using Roded.Audio;
+using ZARQ.Progression;
 using ZARQ.Services;
 using ZARQ.Utilities;
 
@@ -25,9 +26,9 @@ public sealed class NPCMissionBriefingBehaviour : NPCBaseBehaviour
     [AliveOrNull]
     private MissionGoalUIController Bubble => CurrentWorldObject?.GetController<MissionGoalUIController>();
 
-    // The player has touched something else that is to be done.
+    // The player has touched something else that is to be done, or gets a gift.
     private bool IsPupCalledAway
-        => IfAlive(m_CharacterService)?.CurrentCharacter is { } pup && (pup.CurrentStateID == eCharacterStateID.MOVE_TO_TARGET || pup.CurrentStateID == eCharacterStateID.INTERACTION);
+        => ItemProgressionService.PayoffInProgress() || IfAlive(m_CharacterService)?.CurrentCharacter is { } pup && (pup.CurrentStateID == eCharacterStateID.MOVE_TO_TARGET || pup.CurrentStateID == eCharacterStateID.INTERACTION);
 
     public override void ActivateBehavior()
     {

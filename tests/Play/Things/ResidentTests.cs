@@ -173,6 +173,24 @@ public class ResidentTests
     }
 
     [Fact]
+    public void Who_gets_a_gift_just_before_a_resident_tells_is_led_back_to_her()
+    {
+        using var game = Player.StartAt("SalonMirel");
+        game.Tell("place", "DorvoInVehicle", "3.5,-38");
+        game.LetCall("MIREL");
+        TouchFace(game);
+        // The camera comes back from the dots.
+        game.Run(5);
+        game.SetTreats(9);
+        // Past a treat.
+        game.Tap("@2.5,-45");
+        game.WaitForObject("Rewards/Gift/Stage");
+        game.OpenGift();
+        Assert.Equal("TRACKING", game.Read<string>("Missions", MissionState));
+        game.Quit();
+    }
+
+    [Fact]
     public void Who_answers_a_call_sees_the_dots_beside_the_pup_and_not_behind_it()
     {
         using var game = Player.ComeTo("115,-6");
