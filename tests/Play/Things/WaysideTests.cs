@@ -88,6 +88,20 @@ public class WaysideTests
         game.Quit();
     }
 
+    [Fact]
+    public void A_pup_that_stops_on_its_way_there_is_seen_again()
+    {
+        using var game = Player.StartAt("BellyRing");
+        game.Tap("BiscuitRings");
+        game.Run(0.3f);
+        game.Tap("Hud/Pups");
+        game.WaitForScreen("CharacterTray");
+        game.Press("Escape");
+        game.WaitForState("BiscuitRings", "Once", seconds: 20);
+        game.WaitToSee(game.Read<string>("Town/Characters", "CharacterService.CurrentCharacter.SceneObject.Name"));
+        game.Quit();
+    }
+
     [Theory]
     [InlineData("BeachShowers", "First", "Second", "143,-27")]
     [InlineData("HornHydrant", "Turns", "Turns", "20,-70")]
