@@ -302,7 +302,7 @@ public partial class WildTests : IDisposable
         }
     }
 
-    /// <summary>Touches, hints and buttons are as usual, and no pup is left on a ride.</summary>
+    /// <summary>Touches, hints and buttons are as usual, the pup is in the picture unless something plays, and no other is left on a ride.</summary>
     private void CheckThatNothingStaysAway()
     {
         for (var i = 0; i < 10 && IsFree() && FindMissing().Any(); i++)
@@ -317,6 +317,7 @@ public partial class WildTests : IDisposable
 
     private IEnumerable<string> FindMissing()
         => s_lent.Where(lent => _game.Read<bool>(lent.Name, lent.Member + ".IsHeld") && !(lent.Name == "Hud" && IsWithoutTray())).Select(static lent => lent.Member + " is still held")
+            .Concat(_game.Sees(Pup()) || _game.Read<bool>("Cameras", "SandboxCameraService.Spotlight.IsThingAtWork") ? [] : ["The pup is out of the picture"])
             .Concat(_game.Read<bool>("Hud", "UIService.IsDefaultUIShowing") || IsWithoutTray() ? [] : ["Buttons are missing"])
             .Concat(s_pups.SelectMany(static pup => new[] { pup + "InVehicle", pup + "OnFoot" })
                 .Where(pup => _game.Exists(pup) && _game.Read<string>(pup, "Character.CurrentStateID") == "MOVE_BY_OTHER").Select(static pup => pup + " is still carried"));
