@@ -106,7 +106,7 @@ public class BallsBenchmark
             }
             _frame++;
             var ball = _balls[_frame % Balls];
-            if (_frame / Balls % 3 == 0 && ball.IsInPlay)
+            if (_frame / Balls % 3 == 0 && ball.WaitsForFinger)
             {
                 ball.Kick(ball.Place + Quaternion.FromEuler(0, _frame * 47, 0) * new Vector3(0, 0, 5), isHigh: _frame % 2 == 0);
             }
