@@ -63,9 +63,6 @@ public sealed class PathAgent : SceneComponent
     /// <summary>In metres: the agent can step over an obstacle of this width if it is shut in.</summary>
     private const float Stride = 1;
 
-    /// <summary>In metres: so closely it looks along its path for the ground of others.</summary>
-    private const float LooksEvery = 0.5f;
-
     private static readonly List<Vector3> s_probed = [];
 
     private readonly List<Vector3> _corners = [];
@@ -185,30 +182,19 @@ public sealed class PathAgent : SceneComponent
     public Vector3 End => HasPath ? _corners[^1] : Place;
 
     /// <summary>The length of the remaining path; 0 without one.</summary>
-    public float RemainingDistance => Measure(Place, _corners, _next);
-
-    /// <summary>
-    /// The same for one of another size that went on from here: it leaves this path as soon as it comes to ground of its own, and goes round where
-    /// that doesn't let it through.
-    /// </summary>
-    public float RemainingDistanceFor(float radius)
+    public float RemainingDistance
     {
-        var (from, gone) = (Place, 0f);
-        for (var i = _next; i < _corners.Count; i++)
+        get
         {
-            var length = Vector3.Distance(from, _corners[i]);
-            for (var along = 0f; along < length; along += LooksEvery)
+            var distance = 0f;
+            var from = Place;
+            for (var i = _next; i < _corners.Count; i++)
             {
-                var place = Vector3.MoveTowards(from, _corners[i], along);
-                if (PathWorld.GridAt(place, 0.5f, out _, radius) is { } own && own != _grid && PathWorld.Find(own, place, _destination, s_probed) != PathResult.None)
-                {
-                    return gone + along + Measure(place, s_probed, 0);
-                }
+                distance += Vector3.Distance(from, _corners[i]);
+                from = _corners[i];
             }
-            gone += length;
-            from = _corners[i];
+            return distance;
         }
-        return gone;
     }
 
     /// <summary>False when no way leads anywhere near it.</summary>
@@ -623,17 +609,6 @@ public sealed class PathAgent : SceneComponent
         }
         _placed = Place;
         return true;
-    }
-
-    private static float Measure(Vector3 from, List<Vector3> corners, int next)
-    {
-        var length = 0f;
-        for (; next < corners.Count; next++)
-        {
-            length += Vector3.Distance(from, corners[next]);
-            from = corners[next];
-        }
-        return length;
     }
 
     private static Vector3 Flat(Vector3 way) => new(way.X, 0, way.Z);
