@@ -224,6 +224,11 @@ public class SpotlightTests
             Assert.DoesNotContain(thing, game.Read<string>("Cameras", "SandboxCameraService.Spotlight.Thing"));
             Assert.False(game.Read<bool>("Cameras", "SandboxCameraService.Spotlight.Shots.IsHeld"));
             game.Run(0.5f);
+            if (i == 1)
+            {
+                // Nor does it come back for whoever is called after that one.
+                game.Call("LirraInVehicle");
+            }
         }
         // When its joke is over, it shows itself again to whoever drives in.
         game.WaitForField("Cameras", "SandboxCameraService.Spotlight._left", "none", seconds: 20);

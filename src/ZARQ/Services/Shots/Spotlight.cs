@@ -183,9 +183,10 @@ public sealed class Spotlight
     /// <summary>Shows no more of the thing's joke, however long that goes on, until the next touch.</summary>
     public void Leave()
     {
-        _left = Group;
-        if (Alive(_left))
+        // Without one, the thing that was left before still is.
+        if (Group is { } shown)
         {
+            _left = shown;
             _leftJoke.Begin();
             _leftJoke.Follow(_thing, _left);
         }
