@@ -34,7 +34,7 @@ public class SurprisesTests
     [Fact]
     public void A_sloth_strikes_its_gong_when_whoever_touched_it_from_across_the_water_is_there()
     {
-        using var game = Player.ComeTo("52,28");
+        using var game = Player.ComeTo("33,28");
         game.Tap("SlothGong");
         game.WaitForState("SlothGong", "Strikes", seconds: 20);
         Assert.InRange(Vector3.Distance(game.PlaceOfPup(), game.PlaceOf("SlothGong")), 0, 6);
